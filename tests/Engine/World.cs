@@ -2,16 +2,15 @@ using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 
-/// <summary>Tests that use the engine's world run one after the other.</summary>
-[CollectionDefinition("World")]
-public sealed class World
+/// <summary>Lets the engine's world run until something has happened.</summary>
+static class World
 {
     /// <summary>Steps frames until something holds, however long a busy machine takes for it.</summary>
     public static void RunUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Loop.Step(1 / 30f);
         return condition();
-    }, Player.LongestLoading));
+    }, TestPlayer.LongestLoading));
 
     public static Operation<T> Finish<T>(Operation<T> operation)
     {

@@ -6,8 +6,6 @@ using Nerith.Server;
 using R3;
 using static Nerith.General.TutorialDefine;
 using static Nerith.General.TutorialDefine.eTutorialIds;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
@@ -41,14 +39,14 @@ static class Backstage
     });
 
     /// <summary>Changes the player on the server and lets the game load all of her anew.</summary>
-    public static Task Become(this Player player, Action<Account> change)
+    public static Task Become(this TestPlayer player, Action<Account> change)
     {
         Change(OwnCode, change);
         return player.WaitFor(LocalUser.Instance.Load(force: true), "the player's data");
     }
 
     /// <summary>Why the server refuses a call; the test fails if it doesn't.</summary>
-    public static async Task<ErrorCode> RefusalOf<T>(this Player player, RequestObject<T> call) where T : IMessage<T>
+    public static async Task<ErrorCode> RefusalOf<T>(this TestPlayer player, RequestObject<T> call) where T : IMessage<T>
     {
         ResponseHeader? refusal = null;
         await player.WaitFor(call.Failed(header => refusal = header).AsUnitObservable().Append(Unit.Default), "the end of the call");

@@ -12,13 +12,13 @@ namespace Nerith.Game.Tests;
 static class Road
 {
     /// <summary>Opens the title and waits until it can be tapped.</summary>
-    public static async Task StartGame(this Player player)
+    public static async Task StartGame(this TestPlayer player)
     {
         Application.Start();
         await player.WaitForTitle();
     }
 
-    public static Task RestartGame(this Player player)
+    public static Task RestartGame(this TestPlayer player)
     {
         player.Restart();
         return player.StartGame();
@@ -27,7 +27,7 @@ static class Road
     /// <summary>
     /// Ends the game as a power cut does: nothing is left but what the server and the disk have at this moment.
     /// </summary>
-    public static void Kill(this Player player)
+    public static void Kill(this TestPlayer player)
     {
         var left = Directory.CreateTempSubdirectory("player").FullName;
         // What is being downloaded at this moment can't be read, and would begin anew.
@@ -46,11 +46,11 @@ static class Road
         });
     }
 
-    public static Task WaitForTitle(this Player player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
+    public static Task WaitForTitle(this TestPlayer player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 
     /// <summary>Waits for the terrace, and closes the day's bonuses, news and campaigns if they open. Questions are left to the caller.</summary>
-    public static async Task WaitForHome(this Player player)
+    public static async Task WaitForHome(this TestPlayer player)
     {
         await player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");
         while (true)
@@ -66,7 +66,7 @@ static class Road
     }
 
     /// <summary>Waits for the screen that a quest leads back to.</summary>
-    public static Task WaitForMap(this Player player) => player.WaitFor(
+    public static Task WaitForMap(this TestPlayer player) => player.WaitFor(
         static () => Scenes.Active.Name == "Quest" && !Loading.IsShown && MainCanvas.Instance.ContentViewCount > 1, "the map");
 
     /// <summary>The running story event does not begin with its scenario when this device comes home.</summary>
@@ -91,7 +91,7 @@ static class Road
     }
 
     /// <summary>The device has an account that is past the first lessons, and all that home needs.</summary>
-    public static async Task BeRegular(this Player player)
+    public static async Task BeRegular(this TestPlayer player)
     {
         Agree();
         var account = await player.WaitFor(API.RegistCreateSmartphone("", "アオバ", isSkip: true), "the account");
@@ -99,13 +99,13 @@ static class Road
         await player.Fetch(eDownloadType.Initialized);
     }
 
-    public static Task Fetch(this Player player, eDownloadType tag)
+    public static Task Fetch(this TestPlayer player, eDownloadType tag)
     {
         AssetBundleDownloadManager.Instance.Download(tag);
         return player.WaitFor(static () => !AssetBundleDownloadManager.Instance.IsDownloading, "the download");
     }
 
-    public static async Task AcceptTerms(this Player player)
+    public static async Task AcceptTerms(this TestPlayer player)
     {
         await player.Tap("btnRead");
         await player.Wait(0.5);
@@ -116,12 +116,12 @@ static class Road
     }
 
     /// <summary>Waits until a screen is the front one and has come to rest.</summary>
-    public static Task WaitForFront<T>(this Player player) where T : UIView => player.WaitFor(
+    public static Task WaitForFront<T>(this TestPlayer player) where T : UIView => player.WaitFor(
         static () => !Loading.IsShown
             && MainCanvas.Instance.CurrentView is T { IsOpen: true, IsAnimation: false }, typeof(T).Name);
 
     /// <summary>Opens the menu in the header and presses one of its buttons.</summary>
-    public static async Task OpenFromMenu(this Player player, string entry)
+    public static async Task OpenFromMenu(this TestPlayer player, string entry)
     {
         await player.Tap("menuButton");
         await player.Wait(0.3);
@@ -132,7 +132,7 @@ static class Road
     /// Takes the picture of a screen that has come to rest, with all its icons and figures, and fails where a text cannot be read whole.
     /// </summary>
     /// <param name="name">Where it goes in build/pictures, such as "shop/medals".</param>
-    public static async Task Screenshot(this Player player, string name, double after = 0.7)
+    public static async Task Screenshot(this TestPlayer player, string name, double after = 0.7)
     {
         await player.Wait(after);
         await player.WaitFor(static () => !Achievement.IsShown, "the news of missions to pass");
@@ -143,7 +143,7 @@ static class Road
     }
 
     /// <summary>Waits for a dialog with these words, presses one of its buttons, and waits until it has closed.</summary>
-    public static async Task Confirm(this Player player, string words, string button = "btnOk")
+    public static async Task Confirm(this TestPlayer player, string words, string button = "btnOk")
     {
         await player.Read(words);
         // The one that was queued last may be another, and gone already.

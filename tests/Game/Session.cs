@@ -2,8 +2,6 @@ using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
@@ -21,14 +19,14 @@ static class Session
     public static TestClock Clock { get; private set; } = null!;
 
     /// <summary>An empty scene; no server, no master data.</summary>
-    public static Arrival Offline(Func<Player, Task>? opening = null) => Player.Start(static () => { }, async player =>
+    public static Arrival Offline(Func<TestPlayer, Task>? opening = null) => TestPlayer.Start(static () => { }, async player =>
     {
         OnNewDevice(player);
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     });
 
     /// <summary>An empty scene and a server that the game has not spoken to yet.</summary>
-    public static Arrival Connected(Func<Player, Task>? opening = null, ServerOptions? options = null) => Offline(async player =>
+    public static Arrival Connected(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => Offline(async player =>
     {
         options ??= new ServerOptions(ContentFolder.Public);
         options = options with { Clock = options.Clock ?? Clock, Luck = options.Luck ?? new BattleRandom(seed: 1) };
@@ -43,10 +41,10 @@ static class Session
     });
 
     /// <summary>An empty scene, logged in with master data and catalog, as a new player who has skipped the first lessons.</summary>
-    public static Arrival LoggedIn(Func<Player, Task>? opening = null, ServerOptions? options = null) => As(null, opening, options);
+    public static Arrival LoggedIn(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => As(null, opening, options);
 
     /// <summary>The same with an account that is changed on the server before she logs in.</summary>
-    public static Arrival As(Action<Account>? seed, Func<Player, Task>? opening = null, ServerOptions? options = null) =>
+    public static Arrival As(Action<Account>? seed, Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) =>
         Connected(async player =>
         {
             var account = (await player.WaitFor(API.RegistCreateSmartphone("", "アオバ", isSkip: true), "the account")).Response;
@@ -82,14 +80,14 @@ static class Session
     });
 
     /// <summary>The game as it starts for a stranger, at the moment when its title can be tapped.</summary>
-    public static Arrival AtTitle(Func<Player, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
+    public static Arrival AtTitle(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
     {
         await player.StartGame();
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 
     /// <summary>The home scene, reached through the title by a player who has had her first lessons and has downloaded the game.</summary>
-    public static Arrival ThroughTitle(Func<Player, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
+    public static Arrival ThroughTitle(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
     {
         await player.BeRegular();
         await player.StartGame();
@@ -108,7 +106,7 @@ static class Session
     /// <summary>The device has room, however full the machine is that runs the tests.</summary>
     public static long RoomyDisk() => 64_000_000_000;
 
-    static void OnNewDevice(Player player)
+    static void OnNewDevice(TestPlayer player)
     {
         var folder = Directory.CreateTempSubdirectory("player").FullName;
         DataFolder.Use(folder);

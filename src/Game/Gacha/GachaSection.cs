@@ -1,7 +1,6 @@
 using Nerith.Home;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.General;
 

@@ -1,7 +1,6 @@
 using Nerith.Tutorial;
 using static Nerith.General.LevelManager;
 using static Nerith.General.TutorialDefine;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Lessons = Nerith.Training.Utility;
 
 namespace Nerith.UI;

@@ -1,4 +1,3 @@
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
 using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;

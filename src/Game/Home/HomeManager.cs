@@ -2,7 +2,6 @@ using Nerith.Api.Myhome;
 using Nerith.Download;
 using Nerith.Tutorial;
 using Nerith.UI;
-using Arguments = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
 namespace Nerith.Home;
 
@@ -58,7 +57,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
     /// <summary>Registers this manager as the instance.</summary>
     public void OnAwake() => instance.Value = this;
 
-    public void OnEnter(Arguments data)
+    public void OnEnter(IReadOnlyDictionary<string, object?> data)
     {
         Loading.Instance.Show(LoadingType.Tips);
         LocalUser.Instance.Load(force: true).Subscribe(_ => OnUserDataLoaded(data)).AddTo(this);
@@ -124,7 +123,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
     /// Begins an arrival. A player who has finished the forced lessons goes to the download first, if parts of the game
     /// are missing.
     /// </summary>
-    void OnUserDataLoaded(Arguments data)
+    void OnUserDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         if (Tutorial.Utility.IsFinishForceTutorial())
         {
@@ -144,7 +143,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
             .Subscribe(home => MyHomeGetResponse(home, data)).AddTo(this);
     }
 
-    void MyHomeGetResponse(ResponseGet home, Arguments data)
+    void MyHomeGetResponse(ResponseGet home, IReadOnlyDictionary<string, object?> data)
     {
         Merge(home);
         restorationView = data.HasSubView() ? data : null;

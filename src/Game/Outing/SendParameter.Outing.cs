@@ -1,4 +1,3 @@
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
 namespace Nerith.UI;

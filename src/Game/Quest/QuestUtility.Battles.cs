@@ -4,7 +4,6 @@ using Nerith.Battle;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.UI.SendParameter;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.General;
 

@@ -3,7 +3,6 @@ using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;

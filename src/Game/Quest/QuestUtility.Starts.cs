@@ -4,7 +4,6 @@ using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;

@@ -1,5 +1,3 @@
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
-
 namespace Nerith.UI;
 
 // Argument of the scenario scene.

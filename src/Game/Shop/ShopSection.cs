@@ -1,7 +1,6 @@
 using Nerith.Networking;
 using Nerith.UI;
 using Nerith.UI.SHOP;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.General;
 

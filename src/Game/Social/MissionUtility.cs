@@ -1,7 +1,6 @@
 using Nerith.Networking;
 using Nerith.UI.SHOP;
 using static Nerith.General.TutorialDefine;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using HeroineView = Nerith.UI.CommunicateUIManager.SubView;
 

@@ -1,5 +1,4 @@
 using Nerith.Download;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 using Received = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
 namespace Nerith.UI;

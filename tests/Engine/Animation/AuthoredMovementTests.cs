@@ -3,7 +3,6 @@ using System.Text;
 namespace Nerith.Engine.Tests;
 
 /// <summary>Animators and timelines as content writes them.</summary>
-[Collection("World")]
 public sealed class AuthoredMovementTests : IDisposable
 {
     public AuthoredMovementTests() => Loop.Start();

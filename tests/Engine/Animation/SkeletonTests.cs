@@ -4,7 +4,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class SkeletonTests
 {
     /// <summary>A stalk 160 high that bends in its middle, with a lamp on top.</summary>

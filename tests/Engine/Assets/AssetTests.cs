@@ -2,7 +2,6 @@ using Nerith.Formats;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class AssetTests : IDisposable
 {
     readonly string path = Path.Combine(ContentFolder.Built, "AssetTests.txt");

@@ -5,7 +5,6 @@ using static Nerith.Engine.Tests.World;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class RemoteAssetTests : IDisposable
 {
     static readonly byte[] picture =
@@ -219,7 +218,7 @@ public sealed class RemoteAssetTests : IDisposable
         download.Work.Finished += _ => heard.Add("download");
         late.Finished += _ => heard.Add("operation");
         var formerGame = MainThread.Context;
-        Assert.True(SpinWait.SpinUntil(() => download.Received > 0, Player.LongestLoading));
+        Assert.True(SpinWait.SpinUntil(() => download.Received > 0, TestPlayer.LongestLoading));
 
         Loop.Start();
         RemoteAssets.Failed += failure => heard.Add(failure.Key);

@@ -3,7 +3,6 @@ using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class CanvasTests
 {
     [Theory]

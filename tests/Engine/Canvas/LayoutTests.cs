@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class LayoutTests : IDisposable
 {
     readonly Quadnode root;

@@ -5,7 +5,6 @@ using R3;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class ControlTests
 {
     static Quadnode root = null!;
@@ -14,7 +13,7 @@ public sealed class ControlTests
     static Arrival Play(Action arrange)
     {
         seen.Clear();
-        return Player.Start(() =>
+        return TestPlayer.Start(() =>
         {
             root = Canvas.Create("canvas").Quad;
             arrange();

@@ -5,7 +5,6 @@ namespace Nerith.Engine.Tests;
 /// <summary>
 /// Every control of the theme on one working page, used by the robot and left as a player would leave it.
 /// </summary>
-[Collection("World")]
 public sealed class ControlsPage
 {
     const string Page = """
@@ -60,7 +59,7 @@ public sealed class ControlsPage
     [Fact]
     public async Task Every_control_answers_to_fingers_keys_and_wheel()
     {
-        await using var player = await Player.Start(() =>
+        await using var player = await TestPlayer.Start(() =>
         {
             Snippet.Read(Page).Instantiate(Canvas.Create("screen").Node);
             var ring = new Scenode("ring", Canvas.Create("over").Node);

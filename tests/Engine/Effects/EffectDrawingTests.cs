@@ -5,7 +5,6 @@ using static Nerith.Engine.Tests.TestEffects;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class EffectDrawingTests
 {
     [Fact]

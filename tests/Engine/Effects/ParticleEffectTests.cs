@@ -3,7 +3,6 @@ using static Nerith.Engine.Tests.TestEffects;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class ParticleEffectTests : IDisposable
 {
     static readonly Basis eye = new(Vector3.UnitX, Vector3.UnitY, -Vector3.UnitZ);

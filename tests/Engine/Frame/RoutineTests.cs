@@ -2,7 +2,6 @@ using R3;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class RoutineTests : IDisposable
 {
     readonly List<string> seen = [];

@@ -3,7 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class DrawingTests
 {
     static readonly Color red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);

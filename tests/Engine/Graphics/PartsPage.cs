@@ -3,7 +3,6 @@ using System.Numerics;
 namespace Nerith.Engine.Tests;
 
 /// <summary>All parts of the theme on one page, in every state, for people to look at.</summary>
-[Collection("World")]
 public sealed class PartsPage
 {
     static readonly ShapeState[] states = Enum.GetValues<ShapeState>();

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class TextTests
 {
     /// <summary>A text of 20 units a character in a room of this many characters and lines.</summary>

@@ -4,7 +4,6 @@ using R3;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class PhysicsTests
 {
     /// <summary>
@@ -46,7 +45,7 @@ public sealed class PhysicsTests
     public async Task A_tap_reaches_the_box_that_the_camera_shows_there()
     {
         var taps = 0;
-        await using var player = await Player.Start(() =>
+        await using var player = await TestPlayer.Start(() =>
         {
             new Scenode("camera").Add<Camera>().Node.Add<WorldPicker>();
             Box("box", 5, Layers.Default).Add<PointerTrigger>().Clicked.Subscribe(_ => taps++);
@@ -66,7 +65,7 @@ public sealed class PhysicsTests
 
     static async Task InWorld(Action check)
     {
-        await using var player = await Player.Start(static () => { });
+        await using var player = await TestPlayer.Start(static () => { });
         check();
     }
 }

@@ -5,7 +5,6 @@ using R3;
 namespace Nerith.Engine.Tests;
 
 /// <summary>The robot plays a game of one shop: how tests of real screens read, too.</summary>
-[Collection("World")]
 public sealed class PlayerTests
 {
     static int gold;
@@ -41,7 +40,7 @@ public sealed class PlayerTests
     [Fact]
     public async Task Two_presses_in_one_frame_buy_once()
     {
-        await using var player = await Player.Start(Shop);
+        await using var player = await TestPlayer.Start(Shop);
         await player.Tap("btnBuy");
         await Task.WhenAll(player.Tap("btnYes"), player.Tap("dialog/btnYes"));
         Assert.Equal(400, gold);
@@ -54,7 +53,7 @@ public sealed class PlayerTests
     [Fact]
     public async Task What_is_covered_cannot_be_pressed_and_the_failure_says_so()
     {
-        await using var player = await Player.Start(Shop);
+        await using var player = await TestPlayer.Start(Shop);
         await player.Tap("btnBuy");
         player.Patience = 1;
         var error = await Assert.ThrowsAsync<RobotException>(() => player.Tap("btnBuy"));
@@ -69,7 +68,7 @@ public sealed class PlayerTests
     public async Task A_tap_waits_until_a_screen_that_is_opening_takes_touches()
     {
         var taps = 0;
-        await using var player = await Player.Start(() =>
+        await using var player = await TestPlayer.Start(() =>
         {
             var screen = Button(Canvas.Create("shop").Quad, "layer", 0, 1334, 750).Quad.Add("screen", new(400, 400));
             var group = screen.Node.Add<CanvasGroup>();
@@ -85,7 +84,7 @@ public sealed class PlayerTests
     [Fact]
     public async Task A_wait_for_a_load_is_not_cut_off_by_the_patience_of_a_player()
     {
-        await using var player = await Player.Start(Shop);
+        await using var player = await TestPlayer.Start(Shop);
         player.Patience = 0.2;
         var load = new Operation<int>();
         var end = Time.UnscaledNow + 0.5;

@@ -3,7 +3,6 @@ using R3;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class PointerTests : IDisposable
 {
     static readonly List<string> seen = [];

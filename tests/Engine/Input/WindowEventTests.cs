@@ -5,7 +5,6 @@ using static SDL.SDL3;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed unsafe class WindowEventTests
 {
     [Fact]

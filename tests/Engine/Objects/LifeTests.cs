@@ -4,7 +4,6 @@ using R3;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class LifeTests : IDisposable
 {
     static readonly List<string> seen = [];

@@ -1,6 +1,5 @@
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class DataFolderTests : IDisposable
 {
     readonly string former = DataFolder.Path, folder = Directory.CreateTempSubdirectory("data").FullName;

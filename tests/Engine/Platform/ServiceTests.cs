@@ -1,6 +1,5 @@
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class ServiceTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("services").FullName;

@@ -3,7 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class UnusedMemoryTests
 {
     /// <summary>The driver draws several pictures at a time, and would keep for each what it was drawn with.</summary>

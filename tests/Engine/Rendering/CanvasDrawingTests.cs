@@ -4,7 +4,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class CanvasDrawingTests
 {
     [Theory]

@@ -3,7 +3,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class FirstDrawingTests
 {
     /// <summary>The cover here shows nothing, so that whatever is drawn below it is seen.</summary>

@@ -4,7 +4,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class ImagePassTests
 {
     static readonly SKColor red = new(255, 0, 0), cyan = new(0, 255, 255), white = SKColors.White, black = SKColors.Black;

@@ -5,7 +5,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class ModelTests
 {
     /// <summary>

@@ -2,7 +2,6 @@ using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class SceneTests : IDisposable
 {
     readonly Action<LogLevel, string> sink = Log.Sink;

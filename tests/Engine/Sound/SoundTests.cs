@@ -2,7 +2,6 @@ using System.IO.Compression;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class SoundTests : IDisposable
 {
     readonly List<float> left = [];

@@ -14,13 +14,12 @@ public sealed class AmountView : Component
     void Change(int by) => Amount.Value = $"{Math.Clamp(int.Parse(Amount.Value) + by, 1, Most)}";
 }
 
-[Collection("World")]
 public sealed class ContentGuideTests
 {
     [Fact]
     public async Task The_dialog_in_the_guide_works()
     {
-        await using var player = await Player.Start(() =>
+        await using var player = await TestPlayer.Start(() =>
         {
             var screen = Canvas.Create("screen").Node;
             var guide = File.ReadAllText(ContentFolder.At("README.md")).Split("```xml")[1].Split("```")[0].Trim();

@@ -4,7 +4,6 @@ using Nerith.Robot;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class TemplateTests : IDisposable
 {
     public TemplateTests() => Loop.Start();

@@ -4,7 +4,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class VideoTests : IDisposable
 {
     const int Frames = 10, Rate = 8000;
@@ -46,7 +45,7 @@ public sealed class VideoTests : IDisposable
                 $"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {movie.Length}\r\n\r\n");
             await stream.WriteAsync(movie);
         });
-        await using var player = await Player.Start(static () => { });
+        await using var player = await TestPlayer.Start(static () => { });
         var loudest = 0f;
         Mixer.Tap = output => loudest = output.IsEmpty ? loudest : output[^1];
         var video = Watch().Open(server.Url + "/movie");
@@ -74,7 +73,7 @@ public sealed class VideoTests : IDisposable
     [Fact]
     public async Task A_looping_movie_tells_each_end_until_it_is_stopped()
     {
-        await using var player = await Player.Start(static () => { });
+        await using var player = await TestPlayer.Start(static () => { });
         var video = Watch().Open(MovieClip.Open(movie, "test"));
         video.IsLooping = true;
         video.Play();
@@ -87,7 +86,7 @@ public sealed class VideoTests : IDisposable
     [Fact]
     public async Task A_loop_has_no_seam_each_frame_is_seen_equally_long()
     {
-        await using var player = await Player.Start(static () => { });
+        await using var player = await TestPlayer.Start(static () => { });
         var video = Watch().Open(MovieClip.Open(loop, "test"));
         video.IsLooping = true;
         video.Play();
@@ -105,7 +104,7 @@ public sealed class VideoTests : IDisposable
     [Fact]
     public async Task A_hidden_movie_is_silent_and_goes_on_when_it_is_seen_again()
     {
-        await using var player = await Player.Start(static () => { });
+        await using var player = await TestPlayer.Start(static () => { });
         var loudest = 0f;
         Mixer.Tap = output => loudest = output.IsEmpty ? loudest : output[^1];
         var video = Watch().Open(MovieClip.Open(movie, "test"));
@@ -124,7 +123,7 @@ public sealed class VideoTests : IDisposable
     public async Task A_faulty_file_ends_in_an_error(string reason, byte[] bytes)
     {
         File.WriteAllBytes(file, bytes);
-        await using var player = await Player.Start(static () => { });
+        await using var player = await TestPlayer.Start(static () => { });
         var video = Watch().Open(file);
         video.IsLooping = true;
         video.Play();

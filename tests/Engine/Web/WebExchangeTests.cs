@@ -3,7 +3,6 @@ using System.Net.Sockets;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class WebExchangeTests : IDisposable
 {
     public WebExchangeTests() => Loop.Start();

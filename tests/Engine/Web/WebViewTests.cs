@@ -4,7 +4,6 @@ using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 
-[Collection("World")]
 public sealed class WebViewTests
 {
     const string Page = """
@@ -45,7 +44,7 @@ public sealed class WebViewTests
         Device.Browser = address => opened = address;
         try
         {
-            await using var player = await Player.Start(() => Snippet.Read("""
+            await using var player = await TestPlayer.Start(() => Snippet.Read("""
                 <Shape style="sheet" size="700 500"><WebView name="news" fill="32"/></Shape>
                 """).Instantiate(Canvas.Create("screen").Node));
             var view = Scenes.FindFirst<WebView>()!;

@@ -12,7 +12,6 @@ using AssetPath = Nerith.UI.AssetPath;
 namespace Nerith.Game.Tests;
 
 /// <summary>What the game loads by name is there, whether code spells the name out or puts it together from a row.</summary>
-[Collection("Game")]
 public sealed partial class AddressTests
 {
     const string Bundled = "Assets/AssetBundle/";

@@ -2,7 +2,6 @@ using System.Reflection;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class ContentTests
 {
     // Content names the game's components; they are found once the game is loaded.

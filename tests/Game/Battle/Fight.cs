@@ -7,7 +7,6 @@ using Nerith.Server;
 using R3;
 using static Nerith.General.GamePlayerPrefs;
 using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
@@ -51,7 +50,7 @@ sealed record Fight : IBattleDataProvider
     }, Enter);
 
     /// <summary>Starts the battle for a player who is logged in and can play the quest.</summary>
-    public Task Enter(Player player)
+    public Task Enter(TestPlayer player)
     {
         var resume = ResumeSettings.Instance;
         Instance.SetInt(ePlayerPrefsType.BattleAuto, (int)Auto);

@@ -25,7 +25,7 @@ static class Fighting
     static bool IsFree => Manager is { IsUserInput: true } && Guard is null && Dialog.Instance.DialogCount == 0;
 
     /// <summary>Waits for a condition, and taps the panel of the mission away meanwhile.</summary>
-    public static async Task Until(this Player player, Func<bool> condition, string what)
+    public static async Task Until(this TestPlayer player, Func<bool> condition, string what)
     {
         var usual = player.Patience;
         player.Patience = LongestBattle;
@@ -41,14 +41,14 @@ static class Fighting
     }
 
     /// <summary>Waits until a command can be given. False if the battle has ended instead.</summary>
-    public static async Task<bool> WaitForTurn(this Player player)
+    public static async Task<bool> WaitForTurn(this TestPlayer player)
     {
         await player.Until(static () => Manager is { IsUserInput: true } || IsOver, "a heroine's turn");
         return !IsOver;
     }
 
     /// <summary>Taps "btnAttack", "skill1" to "skill3" or "btnAssist", and then the mark of a slot, or the first that is offered.</summary>
-    public static async Task Command(this Player player, string button = "btnAttack", int? slot = null)
+    public static async Task Command(this TestPlayer player, string button = "btnAttack", int? slot = null)
     {
         await player.WaitForTurn();
         var turn = Manager!.Step;
@@ -61,7 +61,7 @@ static class Fighting
     }
 
     /// <summary>Attacks in every turn until the battle is decided.</summary>
-    public static async Task FightToEnd(this Player player)
+    public static async Task FightToEnd(this TestPlayer player)
     {
         while (await player.WaitForTurn())
             await player.Command();
@@ -70,7 +70,7 @@ static class Fighting
     /// <summary>Follows the guide, and otherwise attacks, until the battle is decided.</summary>
     /// <param name="seen">Called with the name of each dialog and each highlighted control, while it is shown.</param>
     /// <param name="turn">Called in place of an attack in turns without a lesson.</param>
-    public static async Task FollowLessons(this Player player, Func<string, Task>? seen = null, Func<Task>? turn = null)
+    public static async Task FollowLessons(this TestPlayer player, Func<string, Task>? seen = null, Func<Task>? turn = null)
     {
         for (var steps = 0; ; steps++)
         {
@@ -97,7 +97,7 @@ static class Fighting
     }
 
     /// <summary>Taps through the results until the battle's scene has closed.</summary>
-    public static async Task LeaveBattle(this Player player)
+    public static async Task LeaveBattle(this TestPlayer player)
     {
         for (var (battle, taps) = (Manager, 0); battle is { IsAlive: true }; taps++)
         {
@@ -115,7 +115,7 @@ static class Fighting
     }
 
     /// <summary>Writes moments of the running game to one sheet in build/pictures.</summary>
-    public static async Task Film(this Player player, string name, int moments = 12, double every = 0.25, int columns = 4)
+    public static async Task Film(this TestPlayer player, string name, int moments = 12, double every = 0.25, int columns = 4)
     {
         var width = 2000 / columns;
         using var sheet = new PictureGrid(moments, columns, width, width * 9 / 16);

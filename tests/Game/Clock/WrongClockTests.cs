@@ -5,12 +5,10 @@ using Nerith.Tutorial;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests.Clock;
 
 /// <summary>The clock of the player's device may be wrong. What the game tells of times is right all the same.</summary>
-[Collection("Game")]
 public sealed class WrongClockTests
 {
     /// <summary>The right time, as it looks on a device whose owner has set the clock or the zone.</summary>

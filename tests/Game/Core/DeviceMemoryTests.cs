@@ -3,7 +3,6 @@ using static Nerith.Master.MasterData2.Types;
 namespace Nerith.Game.Tests;
 
 /// <summary>What the device keeps from one start to the next.</summary>
-[Collection("Game")]
 public sealed class DeviceMemoryTests
 {
     sealed record Interrupted(int Wave)

@@ -1,7 +1,6 @@
 namespace Nerith.Game.Tests;
 
 /// <summary>Small helpers that many features share, and some that none uses yet.</summary>
-[Collection("Game")]
 public sealed class HelperTests
 {
     [Theory]

@@ -6,7 +6,6 @@ using Nerith.Gacha;
 
 namespace Nerith.Game.Tests.Developer;
 
-[Collection("Game")]
 public sealed class DeveloperMenuTests
 {
     [Fact]

@@ -9,12 +9,10 @@ using Nerith.Home;
 using Nerith.Robot;
 using Nerith.SkillSystem.Fyrex;
 using Nerith.Training;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Developer;
 
 /// <summary>Each window and page is opened where it has something to do, and one thing in it is used.</summary>
-[Collection("Game")]
 public sealed class DeveloperWindowTests
 {
     [Fact]

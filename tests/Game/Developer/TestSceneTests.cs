@@ -3,13 +3,11 @@ using Nerith.Developer;
 using Nerith.Motion;
 using Nerith.Robot;
 using Nerith.UI;
-using Player = Nerith.Robot.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests.Developer;
 
 /// <summary>The robot opens each of the developers' scenes, uses it and takes its picture.</summary>
-[Collection("Game")]
 public sealed class TestSceneTests
 {
     [Fact]
@@ -229,7 +227,7 @@ public sealed class TestSceneTests
         .Count(static effect => effect.IsPlaying && effect.Node.Name.Contains("StatusUp_Offense"));
 
     /// <summary>Writes into the search of a list, and taps one of the rows that are left.</summary>
-    static async Task Pick(Player player, string list, string words, int place = 0)
+    static async Task Pick(TestPlayer player, string list, string words, int place = 0)
     {
         await player.WaitFor($"{list}/search");
         await player.Tap($"{list}/search");

@@ -3,7 +3,6 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Developer;
 
-[Collection("Game")]
 public sealed class ToolkitTests
 {
     [Fact]

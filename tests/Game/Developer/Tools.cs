@@ -1,6 +1,5 @@
 using Nerith.Developer;
 using Nerith.Robot;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Developer;
 
@@ -11,7 +10,7 @@ static class Tools
     public static Arrival Open(string? entry = null) => Session.Offline(player => Open(player, entry));
 
     /// <summary>The same wherever the player is.</summary>
-    public static async Task Open(Player player, string? entry = null)
+    public static async Task Open(TestPlayer player, string? entry = null)
     {
         DeveloperMenu.Start();
         await player.Press(Key.F12);

@@ -4,14 +4,12 @@ using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Home;
 using Nerith.Game.Tests.Picture;
 using Nerith.Robot;
-using Account = Nerith.Server.Player;
 using Nerith.UI;
 using static Nerith.Master.MasterData2.Types;
 using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.DressRoom;
 
-[Collection("Game")]
 public sealed class DressRoomTests
 {
     const int Patrol = 41, Dawn = 49, Stars = 50, Ball = 170;
@@ -209,16 +207,16 @@ public sealed class DressRoomTests
     static Arrival Enter() => Session.In(LevelManager.SceneType.DressRoom, Stock,
         static arguments => arguments[DressRoomSceneArgument.Key] = new DressRoomSceneArgument { HeroineID = 1 });
 
-    static MDressroomVoice? Said(Player player) =>
+    static MDressroomVoice? Said(TestPlayer player) =>
         MasterData.GetMDressroomVoiceAll().FirstOrDefault(line => player.Texts().Contains(line.Text));
 
-    static Task Wear(Player player, int costume)
+    static Task Wear(TestPlayer player, int costume)
     {
         var load = Routine.Start(Turntable.LoadStart(costume));
         return player.WaitFor(() => load.IsDone, "the costume");
     }
 
-    static async Task TryOn(Player player, int row)
+    static async Task TryOn(TestPlayer player, int row)
     {
         await player.Tap($"costume{row}");
         await player.WaitFor(static () => !Loading.IsShown, "the curtain to open");

@@ -5,7 +5,6 @@ using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Dialogs;
 
-[Collection("Game")]
 public sealed class ItemNavigationTests
 {
     /// <summary>Gives the player the first story quests that drop the story's commonest item, and tells that item.</summary>

@@ -6,13 +6,10 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Game.Tests.Quests.Outset;
 using static Nerith.General.TutorialDefine;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Enhancement;
 
 /// <summary>Its pictures are in build/pictures/growth.</summary>
-[Collection("Game")]
 public sealed class StrengtheningTests
 {
     const int Riese = 1, HerCard = 1001, HerSword = 101;
@@ -198,7 +195,7 @@ public sealed class StrengtheningTests
         account.Decks.First().MainUserWeaponInventoryId = account.Weapons.First(static weapon => weapon.WeaponId == HerSword).Id;
     }
 
-    static async Task Open<T>(Player player, InventoryData unit) where T : UIView
+    static async Task Open<T>(TestPlayer player, InventoryData unit) where T : UIView
     {
         var list = ((StrengthenListView)Front).CurrentListManager;
         await player.Tap($"{list.Node.Name}/cell{list.SortList.ToList().FindIndex(other => other.InventoryID == unit.InventoryID)}/icon");
@@ -206,7 +203,7 @@ public sealed class StrengtheningTests
     }
 
     /// <summary>Goes the whole road from a choice on, and holds level and price against what the screen has promised.</summary>
-    static async Task Grow(Player player, string name, string preview, Func<int> level, string button = "growButton")
+    static async Task Grow(TestPlayer player, string name, string preview, Func<int> level, string button = "growButton")
     {
         var screen = Front;
         var (promised, gold) = (Number(Says(preview)), User.Gold.CurrentValue - Number(Says("money", "price")));

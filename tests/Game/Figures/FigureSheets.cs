@@ -7,7 +7,6 @@ using SkiaSharp;
 namespace Nerith.Game.Tests;
 
 /// <summary>Draws all figures for people to judge, and makes sure that every face and every clip shows something of its own.</summary>
-[Collection("Game")]
 public sealed partial class FigureSheets
 {
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);

@@ -5,7 +5,6 @@ using static Nerith.Motion.SimpleAnimatorController;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class LiveFigureTests
 {
     [Fact]

@@ -11,7 +11,6 @@ namespace Nerith.Game.Tests;
 /// Films every clip of every monster, twelve moments each, into build/pictures/figures/monsters. The monster is made here from the
 /// authored files, so that a change is seen without a build.
 /// </summary>
-[Collection("Game")]
 public sealed class MonsterStrips
 {
     const int Moments = 12, Columns = 6, Width = 300, Height = 225;

@@ -12,7 +12,6 @@ namespace Nerith.Game.Tests;
 /// Films every clip of a battle, and how presents are taken, twelve moments each, into build/pictures/figures/motions. The
 /// heroine is made here from the authored files, so that a changed movement is seen without a build.
 /// </summary>
-[Collection("Game")]
 public sealed class MotionStrips
 {
     const int Moments = 12, Columns = 6, Width = 320, Height = 256;

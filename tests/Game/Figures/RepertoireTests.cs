@@ -6,7 +6,6 @@ using static Nerith.General.FacialDefine;
 namespace Nerith.Game.Tests;
 
 /// <summary>Whatever code or master data names of a figure is there, for every one of them.</summary>
-[Collection("Game")]
 public sealed class RepertoireTests
 {
     const string Graphics = "Assets/AssetBundle/Graphics/";
@@ -119,7 +118,7 @@ public sealed class RepertoireTests
         }
     }
 
-    static async Task<T> Load<T>(Player player, string path) where T : class =>
+    static async Task<T> Load<T>(TestPlayer player, string path) where T : class =>
         (await player.WaitFor(ResourceLoader.AssetBundleLoadAsync<T>(Graphics + path)))!;
 
     static void AssertNodes(Scenode model, string names) =>

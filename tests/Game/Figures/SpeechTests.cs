@@ -6,7 +6,6 @@ using static Nerith.General.FacialDefine;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class SpeechTests
 {
     [Theory]
@@ -66,7 +65,7 @@ public sealed class SpeechTests
     }
 
     /// <summary>The shapes that the heroine's mouth takes, one after the other.</summary>
-    static async Task<List<Vowel>> Listen(Player player, LiveFigure figure, float seconds)
+    static async Task<List<Vowel>> Listen(TestPlayer player, LiveFigure figure, float seconds)
     {
         var said = new List<Vowel>();
         for (var frame = 0; frame < seconds * 30; frame++)

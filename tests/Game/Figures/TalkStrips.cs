@@ -9,7 +9,6 @@ namespace Nerith.Game.Tests;
 /// Films the gestures of talk.txt as a story shows them, from the waist up, into build/pictures/figures/talk. The heroines are
 /// made here from the authored files, so that a changed gesture is seen without a build.
 /// </summary>
-[Collection("Game")]
 public sealed class TalkStrips
 {
     const int Columns = 6, Width = 300, Height = 300, RowsOfASheet = 6;

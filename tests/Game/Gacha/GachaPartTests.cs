@@ -7,7 +7,6 @@ using Offer = Nerith.Api.Gacha.Gacha;
 
 namespace Nerith.Game.Tests.Gacha;
 
-[Collection("Game")]
 public sealed class GachaPartTests
 {
     [Fact]

@@ -9,7 +9,6 @@ using static Nerith.General.TutorialDefine;
 namespace Nerith.Game.Tests.Gacha;
 
 /// <summary>Their pictures are in build/pictures/gacha.</summary>
-[Collection("Game")]
 public sealed class GachaRoadTests
 {
     static LocalUser User => LocalUser.Instance;

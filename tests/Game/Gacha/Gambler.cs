@@ -1,8 +1,6 @@
 using Nerith.Gacha;
 using Nerith.Robot;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Gacha;
 
@@ -20,7 +18,7 @@ static class Gambler
     public static Arrival At(int gachaId, Action<Account>? seed = null) =>
         Session.In(LevelManager.SceneType.Gacha, seed, arguments => arguments.AddGachaID(gachaId));
 
-    public static async Task TurnTo(this Player player, int gachaId)
+    public static async Task TurnTo(this TestPlayer player, int gachaId)
     {
         await player.WaitForFront<TopView>();
         for (var turns = 0; Shown != gachaId; turns++)
@@ -31,7 +29,7 @@ static class Gambler
     }
 
     /// <summary>Presses skip for as long as it is offered; what is new is seen all the same.</summary>
-    public static async Task SkipPresentation(this Player player)
+    public static async Task SkipPresentation(this TestPlayer player)
     {
         while (true)
         {
@@ -44,7 +42,7 @@ static class Gambler
     }
 
     /// <summary>From a draw that has been agreed to, past all who join, until the result can be left.</summary>
-    public static async Task WaitForResult(this Player player)
+    public static async Task WaitForResult(this TestPlayer player)
     {
         var former = MainCanvas.Instance.GetTopContentView();
         await player.WaitFor(() => !former.Alive()?.IsOpen ?? true, "the screen to close");
@@ -53,7 +51,7 @@ static class Gambler
         await player.PassNewcomers();
     }
 
-    public static async Task PassNewcomers(this Player player)
+    public static async Task PassNewcomers(this TestPlayer player)
     {
         while (true)
         {

@@ -10,8 +10,6 @@ using static Nerith.General.LevelManager;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData2.Types;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Boards;
 
@@ -215,7 +213,7 @@ public sealed class BoardTests
             account.Give(eRewardTypes.Item, item, 30);
     }
 
-    static async Task Choose(Player player, MHeartScope row)
+    static async Task Choose(TestPlayer player, MHeartScope row)
     {
         await player.Wait(0.3);
         View.Reveal(View.GetNode(row.NodeId)!);

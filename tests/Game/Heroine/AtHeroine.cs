@@ -3,7 +3,6 @@ using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
 using static Nerith.Master.MasterData2.Types;
 using static Nerith.Server.Inventory;
 
@@ -35,7 +34,7 @@ static class AtHeroine
     }
 
     /// <summary>Goes there by the header, past all lessons of the tutorial, and calls the heroine by the ring.</summary>
-    public static async Task Visit(this Player player, int heroine)
+    public static async Task Visit(this TestPlayer player, int heroine)
     {
         LocalUser.Instance.UpdateTutorialFlags(-1);
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.HEROINE_PROFILE_FIRST);
@@ -45,7 +44,7 @@ static class AtHeroine
             await player.CallByRing(heroine);
     }
 
-    public static async Task CallByRing(this Player player, int heroine)
+    public static async Task CallByRing(this TestPlayer player, int heroine)
     {
         await player.Tap("showToggle");
         await player.Wait(0.4);
@@ -54,14 +53,14 @@ static class AtHeroine
     }
 
     /// <summary>Taps the heroine's shoulder.</summary>
-    public static Task TouchHer(this Player player)
+    public static Task TouchHer(this TestPlayer player)
     {
         var seen = Camera.Main!.WorldToViewport(Place!.Figure!.Node.FindBelow("SK_Spine02")!.Transform.Position);
         return player.TapAt(seen.X * CanvasEx.width, (1 - seen.Y) * CanvasEx.height);
     }
 
     /// <summary>Waits until the heroine stands before the camera under her own screen.</summary>
-    public static Task WaitForHeroine(this Player player, int? heroine = null) => player.WaitFor(
+    public static Task WaitForHeroine(this TestPlayer player, int? heroine = null) => player.WaitFor(
         () => Scenes.Active.Name == "Communicate" && !Loading.IsShown
             && MainCanvas.Instance.CurrentView is HeroineTopView { IsAnimation: false }
             && Camera.Main?.Node.Name == "Main Camera"

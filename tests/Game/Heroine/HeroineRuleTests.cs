@@ -4,7 +4,6 @@ using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>What levels mean for a visit, and how the notebook reads its tables.</summary>
-[Collection("Game")]
 public sealed class HeroineRuleTests
 {
     [Theory]

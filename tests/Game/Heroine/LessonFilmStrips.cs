@@ -3,7 +3,6 @@ using Nerith.Robot;
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>The films of the lessons, to be looked at.</summary>
-[Collection("Game")]
 public sealed class LessonFilmStrips
 {
     const int Moments = 8, Width = 400;

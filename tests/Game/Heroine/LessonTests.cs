@@ -8,12 +8,9 @@ using Nerith.UI;
 using Nerith.UI.SHOP;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Master.MasterData2.Types;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Heroine;
 
-[Collection("Game")]
 public sealed class LessonTests
 {
     const int Riese = 1, RieseInSummer = 41, Mireille = 2, Karin = 3;
@@ -290,10 +287,10 @@ public sealed class LessonTests
 /// <summary>What a player does in the windows of the lessons.</summary>
 static class LessonSteps
 {
-    public static Task Choose(this Player player, int characterId) => player.Tap(Scenes.FindFirst<ListManager>()!.ElementList
+    public static Task Choose(this TestPlayer player, int characterId) => player.Tap(Scenes.FindFirst<ListManager>()!.ElementList
         .First(cell => (cell.Data as CharacterData)?.Character_ID == characterId).Node.Name + "/icon");
 
-    public static async Task Seat(this Player player, int frame, int characterId)
+    public static async Task Seat(this TestPlayer player, int frame, int characterId)
     {
         await player.Tap($"frame{frame}");
         await player.WaitForFront<PlainView>();
@@ -305,7 +302,7 @@ static class LessonSteps
     }
 
     /// <param name="taps">How often the player wants one more. The button only answers while another one is of use.</param>
-    public static async Task Charge(this Player player, int itemId, int taps)
+    public static async Task Charge(this TestPlayer player, int itemId, int taps)
     {
         await player.Tap("chargeButton");
         await player.WaitForFront<PlainView>();

@@ -1,7 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Robot;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using static Nerith.Server.Inventory;
@@ -9,7 +8,6 @@ using static Nerith.Server.Inventory;
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>A heroine's notebook and the stories with her.</summary>
-[Collection("Game")]
 public sealed class NotebookTests
 {
     [Theory]

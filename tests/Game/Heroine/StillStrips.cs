@@ -1,12 +1,10 @@
 using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.GameDefine;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>The moving stills as they fill the screen, to be looked at.</summary>
-[Collection("Game")]
 public sealed class StillStrips
 {
     const int Moments = 6, Width = 520;

@@ -11,7 +11,6 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>What the player does on a visit to a heroine.</summary>
-[Collection("Game")]
 public sealed class VisitTests
 {
     static CommunicateManager Scene => Scenes.FindFirst<CommunicateManager>()!;

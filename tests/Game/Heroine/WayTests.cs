@@ -10,7 +10,6 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>The ways to a heroine from elsewhere, and what outings celebrate.</summary>
-[Collection("Game")]
 public sealed class WayTests
 {
     [Theory]

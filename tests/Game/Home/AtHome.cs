@@ -19,26 +19,26 @@ static class AtHome
     public static UI.FullStill? Still => Manager.Node.Below<UI.FullStill>();
 
     /// <summary>Has the server keep these cards for the home, and comes home to them.</summary>
-    public static async Task ChooseCards(this Player player, params int[] cards)
+    public static async Task ChooseCards(this TestPlayer player, params int[] cards)
     {
         await player.WaitFor(Networking.API.MyHomeMember(LocalUser.Instance.HomeMemberCharacterList, cards.Concat(new int[4]).Take(4)));
         await player.ComeHome();
     }
 
-    public static async Task SwitchDisplay(this Player player)
+    public static async Task SwitchDisplay(this TestPlayer player)
     {
         await player.Tap("displaySwitchButton");
         await player.WaitFor(static () => !Loading.IsShown, "the other display");
     }
 
-    public static async Task TurnStill(this Player player, string arrow)
+    public static async Task TurnStill(this TestPlayer player, string arrow)
     {
         await player.Tap(arrow);
         await player.Wait(1);
     }
 
     /// <summary>Comes home again, as after a quest.</summary>
-    public static async Task ComeHome(this Player player)
+    public static async Task ComeHome(this TestPlayer player)
     {
         var left = Scenes.Active;
         Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main));
@@ -47,7 +47,7 @@ static class AtHome
     }
 
     /// <summary>Taps on the chest of the heroine at a place, and waits until the camera rests.</summary>
-    public static async Task TapHeroine(this Player player, int place)
+    public static async Task TapHeroine(this TestPlayer player, int place)
     {
         var chest = Locator.ListCharacterData[place].CharacterPosParent.FindBelow("SK_Spine02")!.Transform.Position;
         var seen = Camera.Main!.WorldToViewport(chest);
@@ -55,14 +55,14 @@ static class AtHome
         await player.Rest();
     }
 
-    public static async Task TapSky(this Player player)
+    public static async Task TapSky(this TestPlayer player)
     {
         await player.TapAt(120, 400);
         await player.Rest();
     }
 
     /// <summary>Swipes across half of the window: 1 to the right, −1 to the left.</summary>
-    public static async Task Swipe(this Player player, int way, bool waits = true)
+    public static async Task Swipe(this TestPlayer player, int way, bool waits = true)
     {
         await player.DragAt(UI.CanvasEx.width * (0.5f - way * 0.22f), 300, way * UI.CanvasEx.width * 0.44f, 0);
         if (waits)
@@ -70,11 +70,11 @@ static class AtHome
     }
 
     /// <summary>Turns the wheel in the middle: 1 goes closer, −1 back.</summary>
-    public static async Task Zoom(this Player player, int way)
+    public static async Task Zoom(this TestPlayer player, int way)
     {
         await player.WheelAt(UI.CanvasEx.width / 2, 120, -way);
         await player.Wait(0.7);
     }
 
-    public static Task Rest(this Player player) => player.WaitFor(static () => !Heroines.IsInTransition, "the camera to rest");
+    public static Task Rest(this TestPlayer player) => player.WaitFor(static () => !Heroines.IsInTransition, "the camera to rest");
 }

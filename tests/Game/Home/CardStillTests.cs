@@ -7,7 +7,6 @@ using static Nerith.Server.Inventory;
 namespace Nerith.Game.Tests.Home;
 
 /// <summary>What the home shows in place of its eight places.</summary>
-[Collection("Game")]
 public sealed class CardStillTests
 {
     const int Plain = 1001, Moving = 170;

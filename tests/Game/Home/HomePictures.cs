@@ -8,7 +8,6 @@ using static Nerith.General.GameDefine;
 namespace Nerith.Game.Tests.Home;
 
 /// <summary>Every camera of the terrace, to be looked at in build/pictures/home.</summary>
-[Collection("Game")]
 public sealed class HomePictures
 {
     [Theory]

@@ -9,7 +9,6 @@ using static Nerith.General.TutorialDefine;
 namespace Nerith.Game.Tests.Home;
 
 /// <summary>Arriving at home, and arranging it.</summary>
-[Collection("Game")]
 public sealed class HomeRoadTests
 {
     const int Adele = 52, Ball = 170;

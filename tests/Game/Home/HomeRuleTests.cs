@@ -7,7 +7,6 @@ using static Nerith.General.GameDefine.eTimezoneTypes;
 namespace Nerith.Game.Tests.Home;
 
 /// <summary>What the home decides without a stage.</summary>
-[Collection("Game")]
 public sealed class HomeRuleTests
 {
     [Fact]

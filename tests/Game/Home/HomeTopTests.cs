@@ -8,7 +8,6 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Game.Tests.Home;
 
-[Collection("Game")]
 public sealed class HomeTopTests
 {
     static HomeTopView Top => (HomeTopView)MainCanvas.Instance.GetBottomContentView()!;

@@ -9,7 +9,6 @@ using static Nerith.Server.Inventory;
 namespace Nerith.Game.Tests.Home;
 
 /// <summary>The ways from the home into the other features, and back.</summary>
-[Collection("Game")]
 public sealed class HomeWayTests
 {
     static UIView? Front => MainCanvas.Instance.CurrentView;
@@ -128,7 +127,7 @@ public sealed class HomeWayTests
     }
 
     /// <summary>Beside the season, only this event runs, so that its banner is in front.</summary>
-    static Task TapBanner(Player player, int eventId)
+    static Task TapBanner(TestPlayer player, int eventId)
     {
         LocalUser.Instance.UpdateEventList([1, eventId]);
         MainCanvas.Instance.DeleteAllView();
@@ -136,10 +135,10 @@ public sealed class HomeWayTests
         return player.Tap($"Banner{eventId}");
     }
 
-    static Task Arrive(Player player, string screen) => player.WaitFor(() =>
+    static Task Arrive(TestPlayer player, string screen) => player.WaitFor(() =>
         Front is { IsAnimation: false } front && front.GetType().Name == screen && !Loading.IsShown, screen);
 
-    static async Task GoHome(Player player, string button = "homeToggle")
+    static async Task GoHome(TestPlayer player, string button = "homeToggle")
     {
         await player.Tap(button);
         await Arrive(player, nameof(HomeTopView));

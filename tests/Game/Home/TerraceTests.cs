@@ -6,7 +6,6 @@ using static Nerith.Game.Tests.Home.AtHome;
 namespace Nerith.Game.Tests.Home;
 
 /// <summary>What mouse and keys do on the stage.</summary>
-[Collection("Game")]
 public sealed class TerraceTests
 {
     static float Yaw => MapLocator.Calibration(Locator.GetCameraAngle(Manager.CharacterData!.Character_ID), 180, 360).Y;

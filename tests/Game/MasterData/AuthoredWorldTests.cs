@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 namespace Nerith.Game.Tests;
 
 /// <summary>The authored world, as the game downloads it, has what the game's code asks for.</summary>
-[Collection("Game")]
 public sealed class AuthoredWorldTests
 {
     [Fact]

@@ -6,7 +6,6 @@ using static Nerith.Master.MasterData2.Types;
 namespace Nerith.Game.Tests;
 
 /// <summary>What is worked out from the master data, on a few rows of its own.</summary>
-[Collection("Game")]
 public sealed class LookupTests
 {
     public LookupTests() => Install("リーゼ");

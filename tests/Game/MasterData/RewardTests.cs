@@ -6,7 +6,6 @@ using Nerith.Server;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class RewardTests
 {
     [Fact]

@@ -1,7 +1,6 @@
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests.Matches;
 

@@ -3,12 +3,10 @@ using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;
 using Nerith.UI;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Matches;
 
 /// <summary>They are in build/pictures/matches.</summary>
-[Collection("Game")]
 public sealed class MatchPictures
 {
     const string LongestName = "ウィルヘルミナ一二三";
@@ -130,7 +128,7 @@ public sealed class MatchPictures
         await player.Screenshot("matches/event");
     }
 
-    static async Task Visit(Player player, string button, string picture)
+    static async Task Visit(TestPlayer player, string button, string picture)
     {
         await player.Tap(button);
         await player.Screenshot($"matches/{picture}");

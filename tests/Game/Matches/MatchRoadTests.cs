@@ -5,13 +5,11 @@ using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Player = Nerith.Robot.Player;
 using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Matches;
 
 /// <summary>The ways through the ranked matches by taps, against the real server and its residents.</summary>
-[Collection("Game")]
 public sealed class MatchRoadTests
 {
     const string SecondRival = "rivalPlayerInformationList/RivalRow[1]";
@@ -207,7 +205,7 @@ public sealed class MatchRoadTests
     /// <summary>
     /// Goes into a match against the second rival, whose power or the player's own has been broken beforehand.
     /// </summary>
-    static async Task<string> Challenge(Player player, bool isWeak)
+    static async Task<string> Challenge(TestPlayer player, bool isWeak)
     {
         var rival = Backstage.Own(static account => account.State<MatchLog>().Rivals[1]);
         Backstage.Change(isWeak ? rival : Backstage.OwnCode, static account =>

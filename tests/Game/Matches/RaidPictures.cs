@@ -2,12 +2,10 @@ using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Matches.Raiding;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Matches;
 
 /// <summary>They are in build/pictures/raids.</summary>
-[Collection("Game")]
 public sealed class RaidPictures
 {
     [Fact]

@@ -6,17 +6,15 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.Game.Tests.Quests.Outset;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Matches;
 
 /// <summary>The raid event, played by taps from the home on, in a world that has its residents.</summary>
-[Collection("Game")]
 public sealed class RaidRoadTests
 {
     static int MyDamage => Backstage.Own(static own => own.OwnRaid()!.Of(own.User.FollowCode)!.Damage);
 
-    static async Task GoToRaids(Player player)
+    static async Task GoToRaids(TestPlayer player)
     {
         await player.Tap("questToggle");
         await player.WaitForFront<QuestPortalView>();
@@ -24,7 +22,7 @@ public sealed class RaidRoadTests
     }
 
     /// <summary>Fights the chosen boss until the party has fallen, or the boss.</summary>
-    static async Task Fight(Player player, string? picture = null)
+    static async Task Fight(TestPlayer player, string? picture = null)
     {
         await player.Tap("questEnemyButton");
         await player.WaitForFront<QuestEnemyView>();
@@ -43,7 +41,7 @@ public sealed class RaidRoadTests
     }
 
     /// <summary>Finds a boss and lets the party fight it until a turn has begun.</summary>
-    static async Task FightNewBoss(Player player, int untilTurn)
+    static async Task FightNewBoss(TestPlayer player, int untilTurn)
     {
         await player.Tap("newTargetsListButton");
         await player.WaitForFront<TarskTargetsView>();

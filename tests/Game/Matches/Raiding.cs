@@ -4,7 +4,6 @@ using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests.Matches;
 

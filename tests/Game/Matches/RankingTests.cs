@@ -2,15 +2,12 @@ using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Matches;
 
 /// <summary>
 /// The rankings, from the home's tile to another player's profile. Pictures are in build/pictures/rankings.
 /// </summary>
-[Collection("Game")]
 public sealed class RankingTests
 {
     const int Cup = 6;

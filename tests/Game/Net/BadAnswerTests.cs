@@ -7,7 +7,6 @@ using static Nerith.Game.Tests.Middleman;
 namespace Nerith.Game.Tests;
 
 /// <summary>Whatever happens to an answer on its way, the player is told, and nothing of it is used.</summary>
-[Collection("Game")]
 public sealed class BadAnswerTests
 {
     const string Zeros = "0000000000000000";

@@ -7,7 +7,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>Game and server agree on what both work out by themselves.</summary>
-[Collection("Game")]
 public sealed class BattleCallTests
 {
     const int FirstBattle = 102, Win = (int)BattleEndType.Win;

@@ -9,7 +9,6 @@ using static Nerith.Game.Tests.Middleman;
 namespace Nerith.Game.Tests;
 
 /// <summary>The game's requests against the real server, directly and over lines that spoil what comes back.</summary>
-[Collection("Game")]
 public sealed class ConnectionTests : IAsyncLifetime
 {
     readonly string folder = Directory.CreateTempSubdirectory("server").FullName;

@@ -3,7 +3,6 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class LoginTests
 {
     readonly ConcurrentQueue<string> answered = [];
@@ -105,7 +104,7 @@ public sealed class LoginTests
         Assert.Contains("Nothing.png", Assert.Single(Robot.Logged.TakeErrors()));
     }
 
-    static void Spoil(Robot.Player player, string path, Func<byte[], byte[]> change)
+    static void Spoil(Robot.TestPlayer player, string path, Func<byte[], byte[]> change)
     {
         var line = new Middleman(Session.Server.Address, async (answer, context) => await Middleman.Forward(answer, context,
             context.Request.Path.Value!.EndsWith(path, StringComparison.Ordinal)
@@ -116,7 +115,7 @@ public sealed class LoginTests
     }
 
     /// <summary>The server does what it is asked; the answers to the path that is cut never come back.</summary>
-    void LayLine(Robot.Player player)
+    void LayLine(Robot.TestPlayer player)
     {
         var line = new Middleman(Session.Server.Address, async (answer, context) =>
         {

@@ -20,7 +20,7 @@ static class Online
             for (var since = DateTime.UtcNow; !playing.IsCompleted; Thread.Sleep(1))
             {
                 Loop.Step(1 / 30f);
-                if (DateTime.UtcNow - since > Player.LongestLoading)
+                if (DateTime.UtcNow - since > TestPlayer.LongestLoading)
                     throw new TimeoutException("The game still waits.");
             }
             return playing.GetAwaiter().GetResult();

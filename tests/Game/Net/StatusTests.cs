@@ -1,12 +1,10 @@
 using System.Text;
 using Nerith.Networking;
 using Nerith.UI;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>What the player reads when the server refuses a call, and where the answer to the dialog leads.</summary>
-[Collection("Game")]
 public sealed class StatusTests
 {
     const string Words = "サーバーの言葉", StaleToken = "Authenticate Paxora access token was failed";
@@ -113,7 +111,7 @@ public sealed class StatusTests
         Assert.Equal((true, true, 0), (Loading.IsShown, TouchGuard.IsShown, PopupManager.StackCount.CurrentValue));
     }
 
-    static void RefuseInventories(Player player, int status, int code, string message)
+    static void RefuseInventories(TestPlayer player, int status, int code, string message)
     {
         var line = new Middleman(Session.Server.Address, (answer, context) => context.Request.Path == "/api/user/get_inventories"
             ? Middleman.Forward(answer, context, [], ("X_RES_STATUS", $"{status}"), ("X_ERROR_CODE", $"{code}"),

@@ -16,7 +16,7 @@ sealed class Wiretap
     readonly ConcurrentDictionary<string, Func<IMessage>> answers = [];
     readonly ConcurrentDictionary<string, bool> refused = [], lost = [];
 
-    public Wiretap(Player player)
+    public Wiretap(TestPlayer player)
     {
         var middleman = new Middleman(Environment.Server, async (answer, context) =>
         {

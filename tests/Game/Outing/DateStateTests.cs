@@ -3,7 +3,6 @@ using Nerith.Date;
 namespace Nerith.Game.Tests.Outings;
 
 /// <summary>How a state of an outing is entered and left, one step in a frame.</summary>
-[Collection("Game")]
 public sealed class DateStateTests
 {
     [Fact]

@@ -18,7 +18,7 @@ static class Outing
     public static bool IsIn(StateType state) => States?.GetState(state)?.Node.ActiveInHierarchy == true;
 
     /// <summary>Chooses a place from the heroine's list.</summary>
-    public static async Task SetOut(this Player player, int heroine, string place, bool isPossible = true)
+    public static async Task SetOut(this TestPlayer player, int heroine, string place, bool isPossible = true)
     {
         await player.Visit(heroine);
         await player.Tap("dateButton");
@@ -27,7 +27,7 @@ static class Outing
         await player.Leave(place, isPossible);
     }
 
-    public static async Task Leave(this Player player, string place, bool isPossible = true)
+    public static async Task Leave(this TestPlayer player, string place, bool isPossible = true)
     {
         var row = Scenes.FindAll<DateSpotElement>().First(spot => spot.Node.AllBelow<Text>().Any(text => text.Value == place));
         await player.TapMiddle(row.Button);
@@ -37,10 +37,10 @@ static class Outing
         await player.Tap("btnOk");
     }
 
-    public static Task WaitForState(this Player player, StateType state) => player.WaitFor(() => IsIn(state), $"the state {state}");
+    public static Task WaitForState(this TestPlayer player, StateType state) => player.WaitFor(() => IsIn(state), $"the state {state}");
 
     /// <summary>Reads the story that leads to a state.</summary>
-    public static async Task ReadStory(this Player player, StateType until)
+    public static async Task ReadStory(this TestPlayer player, StateType until)
     {
         await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !Story.HasEnded, "a story");
         await player.ReadToEnd();
@@ -49,7 +49,7 @@ static class Outing
     }
 
     /// <param name="isFull">Whether the limit of presents is reached, so that the dialog says so.</param>
-    public static async Task Choose(this Player player, int present, int count, bool isFull = false)
+    public static async Task Choose(this TestPlayer player, int present, int count, bool isFull = false)
     {
         var icon = Scenes.FindFirst<PresentSelect>()!.Elements.First(icon => icon.ItemID == present);
         await player.TapMiddle(icon);
@@ -68,7 +68,7 @@ static class Outing
     /// celebrations.
     /// </summary>
     /// <param name="isLeftByKey">Whether the robot leaves with the back key instead of the button.</param>
-    public static async Task<List<string>> SeeResult(this Player player, string picture, bool isLeftByKey = false)
+    public static async Task<List<string>> SeeResult(this TestPlayer player, string picture, bool isLeftByKey = false)
     {
         var celebrated = new List<string>();
         while (!player.CanTap("tapToNext"))
@@ -94,7 +94,7 @@ static class Outing
         return celebrated;
     }
 
-    public static Task TapMiddle(this Player player, Component control)
+    public static Task TapMiddle(this TestPlayer player, Component control)
     {
         var quad = (Quadnode)control.Transform;
         var middle = quad.ToScreen(quad.Rect.Center);

@@ -8,7 +8,6 @@ using static Nerith.Server.Inventory;
 namespace Nerith.Game.Tests.Outings;
 
 /// <summary>Takes a picture of every heroine at one of her places after its first story.</summary>
-[Collection("Game")]
 public sealed class OutingPlaces
 {
     [Theory]

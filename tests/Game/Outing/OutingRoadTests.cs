@@ -10,12 +10,10 @@ using static Nerith.Date.DateStateManager;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Server.Inventory;
 using static Nerith.Server.Unlocks;
-using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests.Outings;
 
 /// <summary>Whole outings, from the list of a heroine's places to their results and back.</summary>
-[Collection("Game")]
 public sealed class OutingRoadTests
 {
     const int Bread = 320, Book = 323, Flowers = 326, Riese = 1, Mireille = 2, Market = 11, MireillesMarket = 21;

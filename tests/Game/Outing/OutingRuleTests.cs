@@ -5,7 +5,6 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Game.Tests.Outings;
 
 /// <summary>How the screens of outings evaluate the master data and the player's record.</summary>
-[Collection("Game")]
 public sealed class OutingRuleTests
 {
     const int Riese = 1, Market = 11, Lake = 13;

@@ -9,7 +9,6 @@ using DateResult = Nerith.UI.Date.DateResult;
 namespace Nerith.Game.Tests.Outings;
 
 /// <summary>Presents and results of outings, tested without the scene of an outing.</summary>
-[Collection("Game")]
 public sealed class PresentTests
 {
     const int Market = 11, Flowers = 326;

@@ -10,7 +10,6 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 namespace Nerith.Game.Tests.PhotoStudio;
 
 /// <summary>Photographs as a player would take them, to be looked at.</summary>
-[Collection("Game")]
 public sealed class Album
 {
     static PhotoData Data => Scenes.FindFirst<PhotoData>()!;
@@ -62,7 +61,7 @@ public sealed class Album
         && stage.StageID == Data.StageData.StageID
         && Data.CacheData.CharaModelDatas.Take(cast).All(static model => model.LoadModelStatus == LoadStatus.Loaded);
 
-    static async Task Take(Player player, string name, string stage, string time, string effect, int frame, int selected,
+    static async Task Take(TestPlayer player, string name, string stage, string time, string effect, int frame, int selected,
         params (int Heroine, int Look, string Pose, string Face)[] cast)
     {
         for (var order = 0; order < Data.CharacterDatas.Count; order++)

@@ -7,7 +7,6 @@ using static Nerith.Photo.PhotoCacheData;
 
 namespace Nerith.Game.Tests.PhotoStudio;
 
-[Collection("Game")]
 public sealed class PhotoLayoutTests
 {
     [Fact]

@@ -4,7 +4,6 @@ using R3;
 
 namespace Nerith.Game.Tests.PhotoStudio;
 
-[Collection("Game")]
 public sealed class PhotoRingTests
 {
     const string Ring = """

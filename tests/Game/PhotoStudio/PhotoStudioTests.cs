@@ -4,14 +4,11 @@ using Nerith.Photo;
 using Nerith.Robot;
 using SkiaSharp;
 using static Nerith.Server.Inventory;
-using Account = Nerith.Server.Player;
 using LoadStatus = Nerith.Photo.LoadStatus;
-using Player = Nerith.Robot.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests.PhotoStudio;
 
-[Collection("Game")]
 public sealed class PhotoStudioTests
 {
     const int Dawn = 49;
@@ -268,7 +265,7 @@ public sealed class PhotoStudioTests
 
     static Arrival Enter() => Session.In(SceneType.PhotoStudio, Stock);
 
-    static Task GoToStudio(Player player)
+    static Task GoToStudio(TestPlayer player)
     {
         LevelManager.Instance.ChangeTo(SceneType.PhotoStudio);
         return player.WaitFor(IsOpen, "the studio");
@@ -288,7 +285,7 @@ public sealed class PhotoStudioTests
     static bool Stands(PhotoCharaData slot, PhotoCharaModelData model) => slot.ArmorViewID == model.ArmorViewID
         && (slot.ArmorViewID < 0 || model.LoadModelStatus == LoadStatus.Loaded && slot.BodyAnimationID == model.BodyAnimationID);
 
-    static async Task Choose(Player player, string menu, string entry)
+    static async Task Choose(TestPlayer player, string menu, string entry)
     {
         await player.Tap(menu);
         await player.WaitFor("btnOk");
@@ -299,7 +296,7 @@ public sealed class PhotoStudioTests
         await player.WaitUntilGone("btnOk");
     }
 
-    static async Task Join(Player player, int slot, string heroine)
+    static async Task Join(TestPlayer player, int slot, string heroine)
     {
         await player.Tap($"slot{slot}/characterSelectButton");
         await player.Tap(heroine);

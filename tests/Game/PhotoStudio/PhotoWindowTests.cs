@@ -5,7 +5,6 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests.PhotoStudio;
 
-[Collection("Game")]
 public sealed class PhotoWindowTests
 {
     static PhotoData Data => Scenes.FindFirst<PhotoData>()!;

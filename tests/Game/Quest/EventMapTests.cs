@@ -5,7 +5,6 @@ using static Nerith.UI.QuestNode;
 
 namespace Nerith.Game.Tests.Quests;
 
-[Collection("Game")]
 public sealed class EventMapTests
 {
     const int Stars = 2, Harvest = 5;

@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.Quests.Travel;
 namespace Nerith.Game.Tests.Quests;
 
 /// <summary>They are in build/pictures/quests.</summary>
-[Collection("Game")]
 public sealed class MapPictures
 {
     [Theory]

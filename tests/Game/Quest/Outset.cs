@@ -4,8 +4,6 @@ using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Quests;
 
@@ -50,7 +48,7 @@ static class Outset
     public static string Says(params string[] path) =>
         path.Aggregate(MainCanvas.Instance.CurrentView!.Node, static (node, name) => node.FindBelow(name)!).Get<Text>()!.Value;
 
-    public static async Task OpenInfo(this Player player, int questId)
+    public static async Task OpenInfo(this TestPlayer player, int questId)
     {
         await player.Frames(2);
         Travel.Strip.ScrollTo(questId);
@@ -58,7 +56,7 @@ static class Outset
         await player.WaitForFront<QuestInfoView>();
     }
 
-    public static async Task OpenParty(this Player player, int? questId = null, string button = "battleButton")
+    public static async Task OpenParty(this TestPlayer player, int? questId = null, string button = "battleButton")
     {
         if (questId is { } id)
             await player.OpenInfo(id);
@@ -68,7 +66,7 @@ static class Outset
     }
 
     /// <summary>Starts from the party screen, and waits for the first panel of the result.</summary>
-    public static async Task Win(this Player player)
+    public static async Task Win(this TestPlayer player)
     {
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, 1);
         await player.Tap("battleButton");
@@ -77,7 +75,7 @@ static class Outset
     }
 
     /// <summary>Taps repeatedly until a condition holds, by default on the main button of a result.</summary>
-    public static async Task TapUntil(this Player player, Func<bool> condition, float x = 1200, float y = 690)
+    public static async Task TapUntil(this TestPlayer player, Func<bool> condition, float x = 1200, float y = 690)
     {
         for (var taps = 0; !condition(); taps++)
         {
@@ -87,7 +85,7 @@ static class Outset
         }
     }
 
-    public static async Task BackTo<T>(this Player player) where T : UIView
+    public static async Task BackTo<T>(this TestPlayer player) where T : UIView
     {
         await player.Back();
         await player.WaitForFront<T>();

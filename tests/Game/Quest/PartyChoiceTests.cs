@@ -8,7 +8,6 @@ using static Nerith.UI.QuestCaseSelectView;
 namespace Nerith.Game.Tests.Quests;
 
 /// <summary>The lists before a battle: assists, chapters, dungeons, floors and enemies.</summary>
-[Collection("Game")]
 public sealed class PartyChoiceTests
 {
     [Theory]

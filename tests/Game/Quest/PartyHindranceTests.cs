@@ -6,7 +6,6 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Game.Tests.Quests;
 
 /// <summary>Reasons why a quest cannot start. Each opens a dialog, costs nothing and leaves the screens usable.</summary>
-[Collection("Game")]
 public sealed class PartyHindranceTests
 {
     const int Lantern = 1102;

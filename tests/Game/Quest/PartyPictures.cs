@@ -8,7 +8,6 @@ using static Nerith.Master.MasterData2.Types;
 namespace Nerith.Game.Tests.Quests;
 
 /// <summary>They are in build/pictures/quests.</summary>
-[Collection("Game")]
 public sealed class PartyPictures
 {
     [Fact]

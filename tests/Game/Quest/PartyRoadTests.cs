@@ -8,7 +8,6 @@ using static Nerith.General.TutorialDefine;
 namespace Nerith.Game.Tests.Quests;
 
 /// <summary>From a map through the party into the battle, and back.</summary>
-[Collection("Game")]
 public sealed class PartyRoadTests
 {
     [Fact]

@@ -3,7 +3,6 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Game.Tests.Quests;
 
-[Collection("Game")]
 public sealed class QuestRuleTests
 {
     [Fact]

@@ -7,7 +7,6 @@ using R3;
 
 namespace Nerith.Game.Tests.Quests;
 
-[Collection("Game")]
 public sealed class RecoveryTests
 {
     const int Tea = 1, Lantern = 1102, Mine = (int)ResumeSettings.DungeonType.Weapon;
@@ -136,7 +135,7 @@ public sealed class RecoveryTests
 
     static int KeyOf(int item) => LocalUser.Instance.GetTUserItemInventoryFromItemID(item)!.Id;
 
-    Task Open(Robot.Player player, Parameter.ItemType type = Parameter.ItemType.RecoverStamina, int param = 0,
+    Task Open(Robot.TestPlayer player, Parameter.ItemType type = Parameter.ItemType.RecoverStamina, int param = 0,
         Action<List<Dungeon>>? onUsed = null)
     {
         Loading.Instance.Hide();

@@ -8,7 +8,6 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Game.Tests.Quests;
 
 /// <summary>From the quests to shops, missions and the gacha, and back to the screens that were open.</summary>
-[Collection("Game")]
 public sealed class SideTripTests
 {
     const int Stars = 2, Lantern = 1102;

@@ -7,7 +7,6 @@ using static Nerith.UI.QuestNode;
 
 namespace Nerith.Game.Tests.Quests;
 
-[Collection("Game")]
 public sealed class StoryMapTests
 {
     [Fact]
@@ -142,7 +141,7 @@ public sealed class StoryMapTests
     [Fact]
     public async Task What_opens_before_the_end_of_a_chapter_is_explained_after_it_and_every_suggestion_comes_once()
     {
-        static Action<Player> Until(int quest) => account =>
+        static Action<Account> Until(int quest) => account =>
         {
             account.ClearAllBefore(BattleCategory.MainQuest, quest);
             foreach (var step in Enum.GetValues<eTutorialIds>().Except([eTutorialIds.HARDQUEST_30, eTutorialIds.RANKMATCH_33,

@@ -5,8 +5,6 @@ using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Quests;
 

@@ -4,7 +4,6 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class CastTests
 {
     const string Riese = "chara001", Karin = "chara003";
@@ -220,7 +219,7 @@ public sealed class CastTests
         MOVE_CAMERA_A fov=30 | | 0 | 0,1,4.4 | 2,180,0
         """);
 
-    static async Task Play(Player player, string rows)
+    static async Task Play(TestPlayer player, string rows)
     {
         await player.WaitForEnd();
         Story.Begin(rows + "\nWAIT | 4");
@@ -231,7 +230,7 @@ public sealed class CastTests
     /// Returns how many metres the heroine's toes have slid on the floor within some frames. With a name, twelve pictures
     /// are saved.
     /// </summary>
-    static async Task<float> Film(Player player, string? name, int frames)
+    static async Task<float> Film(TestPlayer player, string? name, int frames)
     {
         const int Moments = 12;
         const float Floor = 0.017f;

@@ -147,7 +147,7 @@ public class FlowTests
 
     static string Traced => Story.Host.FlashVariable.Get("$t$");
 
-    static async Task Begin(Player player, string rows, int n = 0)
+    static async Task Begin(TestPlayer player, string rows, int n = 0)
     {
         await player.WaitForEnd();
         Story.Host.FlashVariable.Set("$t$", "");
@@ -155,7 +155,7 @@ public class FlowTests
         Story.Begin(string.Join('\n', rows.Split("; ").Select(static row => Regex.IsMatch(row, "^[a-z]$") ? $"SET_PARAM |FLASH|$t$|$t${row}" : row)));
     }
 
-    static async Task<string> Trace(Player player, string rows, int n = 0)
+    static async Task<string> Trace(TestPlayer player, string rows, int n = 0)
     {
         await Begin(player, rows, n);
         await player.WaitForEnd();

@@ -6,7 +6,6 @@ using Nerith.Robot;
 namespace Nerith.Game.Tests;
 
 /// <summary>What figures of stories hold. The sheets in build/pictures/scenario/hands show every thing and every weapon.</summary>
-[Collection("Game")]
 public sealed class HeldThingTests
 {
     const string Cup = "Assets/AssetBundle/Scenario/EventMacro/Prefab/Held/teacup.prefab";

@@ -11,7 +11,7 @@ static class Reader
     const int MostTaps = 300;
 
     /// <summary>A place in the picture that no control covers.</summary>
-    public static Task TapPicture(this Player player) => player.TapAt(120, 300);
+    public static Task TapPicture(this TestPlayer player) => player.TapAt(120, 300);
 
     /// <summary>The line, subtitle or caption that waits for the player; null between two of them.</summary>
     public static string? Line => ADVScenarioCommonUI.Reference is not { } screen ? null
@@ -25,11 +25,11 @@ static class Reader
     public static Presenter? Timeline => Scenes.FindFirst<Presenter>();
 
     /// <summary>Lets the story run, without a tap, until it has ended.</summary>
-    public static Task WaitForEnd(this Player player) => player.WaitFor(Ending(), "the story's end");
+    public static Task WaitForEnd(this TestPlayer player) => player.WaitFor(Ending(), "the story's end");
 
     /// <summary>Waits until the next text is complete, and returns it.</summary>
     /// <param name="isHurried">Whether the robot taps to complete the text at once.</param>
-    public static async Task<string> WaitForLine(this Player player, bool isHurried = false)
+    public static async Task<string> WaitForLine(this TestPlayer player, bool isHurried = false)
     {
         await player.WaitFor(static () => Line is not null, "a line");
         var line = Line!;
@@ -42,7 +42,7 @@ static class Reader
     }
 
     /// <summary>Waits for the next text, closes it with a tap, and returns it.</summary>
-    public static async Task<string> ReadOn(this Player player)
+    public static async Task<string> ReadOn(this TestPlayer player)
     {
         var line = await player.WaitForLine();
         await player.TapPicture();
@@ -50,7 +50,7 @@ static class Reader
     }
 
     /// <summary>Reads until a text that contains these words is complete.</summary>
-    public static async Task ReadTo(this Player player, string words)
+    public static async Task ReadTo(this TestPlayer player, string words)
     {
         for (var taps = 0; !(await player.WaitForLine()).Contains(words); taps++)
         {
@@ -59,7 +59,7 @@ static class Reader
         }
     }
 
-    public static async Task ChooseAnswer(this Player player, string words)
+    public static async Task ChooseAnswer(this TestPlayer player, string words)
     {
         await player.WaitFor(() => player.CanTap("choice0"), "a choice");
         var answers = Windows.Tree().Where(static node => node.Name.StartsWith("choice") && node.Get<Button>() is not null);
@@ -76,7 +76,7 @@ static class Reader
     /// returned twice.
     /// </param>
     /// <param name="onLine">What to do at each complete text before it is closed.</param>
-    public static async Task<List<string>> ReadToEnd(this Player player, string? pictures = null, int oneIn = 1, int answer = 0,
+    public static async Task<List<string>> ReadToEnd(this TestPlayer player, string? pictures = null, int oneIn = 1, int answer = 0,
         bool isHurried = false, Func<string, Task>? onLine = null)
     {
         var hasEnded = Ending();
@@ -111,7 +111,7 @@ static class Reader
     }
 
     /// <summary>The picture alone, without the windows over it.</summary>
-    public static async Task<SkiaSharp.SKImage> LookBehindWindows(this Player player)
+    public static async Task<SkiaSharp.SKImage> LookBehindWindows(this TestPlayer player)
     {
         var windows = Windows;
         windows.ActiveSelf = false;
@@ -121,7 +121,7 @@ static class Reader
     }
 
     /// <summary>Presses a button of the story's menu, and opens the menu first if necessary.</summary>
-    public static async Task TapInMenu(this Player player, string button)
+    public static async Task TapInMenu(this TestPlayer player, string button)
     {
         await player.WaitFor(() => player.CanTap("menuToggle"), "the story's menu");
         if (!Windows.Below<EventMenuView>()!.IsExpanded)
@@ -130,7 +130,7 @@ static class Reader
     }
 
     /// <summary>Skips the running story, or the one that is about to start, with the menu.</summary>
-    public static async Task SkipScenario(this Player player)
+    public static async Task SkipScenario(this TestPlayer player)
     {
         await player.TapInMenu("btnSkip");
         await player.Tap("btnOk");

@@ -257,7 +257,7 @@ public class StageCommandTests
 
     static Arrival Open() => Story.Play("SCENARIO | START | | 3D\nSCENARIO | END");
 
-    static async Task Play(Player player, string rows)
+    static async Task Play(TestPlayer player, string rows)
     {
         await player.WaitForEnd();
         Story.Begin($"{rows}\nSCENARIO | END");

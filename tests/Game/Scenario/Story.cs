@@ -1,7 +1,6 @@
 using Nerith.ADV;
 using Nerith.Robot;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
@@ -66,7 +65,7 @@ static class Story
         new() { id = id, Script = script, sceneType = SceneType.Date, Callback = static _ => { } };
 
     /// <summary>Reads the scenario that is about to start, and returns the data with which it was started.</summary>
-    public static async Task<ScenarioData> ReadScenario(this Player player)
+    public static async Task<ScenarioData> ReadScenario(this TestPlayer player)
     {
         await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !HasEnded, "a scenario");
         var start = Host.Share.ScenarioData!;

@@ -6,7 +6,6 @@ using Nerith.Robot;
 namespace Nerith.Game.Tests;
 
 /// <summary>The stories that players read, each through all of its answers, with sheets in build/pictures/story.</summary>
-[Collection("Game")]
 public sealed class StorySheets
 {
     /// <summary>

@@ -6,7 +6,6 @@ using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 
-[Collection("Game")]
 public sealed class CountTests
 {
     readonly List<(DialogResponse, int)> decided = [];

@@ -75,7 +75,7 @@ public sealed class LinkingTests
         Assert.Equal((first, 123_456), (Identity, await MoneyAfterLogin(player)));
     }
 
-    static async Task<int> MoneyAfterLogin(Player player)
+    static async Task<int> MoneyAfterLogin(TestPlayer player)
     {
         await player.WaitFor(Paxora.PaxoraToken(), "the login at the payment service");
         return (await player.WaitFor(API.UserGet())).Response.UserData.Money;

@@ -6,7 +6,6 @@ using Nerith.Networking;
 namespace Nerith.Game.Tests.Dialogs;
 
 /// <summary>What the check before every purchase does with a payment that is still open.</summary>
-[Collection("Game")]
 public sealed class OpenPaymentTests
 {
     [Theory]

@@ -8,7 +8,6 @@ using Nerith.Purchase;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
@@ -29,7 +28,7 @@ public sealed class PaymentTroubleTests
     static ResponseCheckTransaction Open(string status, string id) =>
         new() { PaxoraType = "credit", PaxoraStatus = status, PaymentIdForPaxora = id };
 
-    static async Task Decline(Player player)
+    static async Task Decline(TestPlayer player)
     {
         await player.Confirm(Question, "btnCancel");
         await player.Confirm("の購入をキャンセルしました");

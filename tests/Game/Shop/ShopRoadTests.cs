@@ -7,7 +7,6 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.PRODUCT;
 using Nerith.UI.SHOP;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
@@ -17,14 +16,14 @@ public sealed class ShopRoadTests
 
     static LocalUser User => LocalUser.Instance;
 
-    static async Task EnterShop(Player player)
+    static async Task EnterShop(TestPlayer player)
     {
         TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.SHOP);
         await player.Tap("shopToggle");
         await player.WaitForFront<ShopListView>();
     }
 
-    static async Task FollowThePedlar(Player player, string cell)
+    static async Task FollowThePedlar(TestPlayer player, string cell)
     {
         await player.TapUntil(static () => Dialog.Instance.DialogCount > 0);
         if (player.Texts().Contains("フォロー"))

@@ -9,7 +9,7 @@ static class Shopper
     /// <summary>
     /// Takes one or more of what a cell offers, as far as that goes, and waits until the shop is back.
     /// </summary>
-    public static async Task Buy<TShop>(this Player player, string cell, string? picture = null,
+    public static async Task Buy<TShop>(this TestPlayer player, string cell, string? picture = null,
         int count = 1) where TShop : UIView
     {
         await player.Tap(cell);
@@ -24,7 +24,7 @@ static class Shopper
     }
 
     /// <summary>From a product in the store to the store's own sheet.</summary>
-    public static async Task GoToPay(this Player player, int product)
+    public static async Task GoToPay(this TestPlayer player, int product)
     {
         await player.Tap($"product{product}/buy_button");
         await player.Confirm("を購入しますか？");

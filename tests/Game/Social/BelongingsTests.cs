@@ -5,7 +5,6 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Social;
 
-[Collection("Game")]
 public sealed class BelongingsTests
 {
     const int Tea = 1, Bronze = 500, Silver = 501;

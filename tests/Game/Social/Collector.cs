@@ -9,12 +9,12 @@ static class Collector
     public static UIView? Front => MainCanvas.Instance.CurrentView;
 
     /// <summary>Waits until the screen of this template is the front one and stands still.</summary>
-    public static Task WaitForScreen(this Player player, string template) =>
+    public static Task WaitForScreen(this TestPlayer player, string template) =>
         player.WaitFor(() => Front is { IsAnimation: false } front
             && front.Node.Name == $"{template}(Clone)" && !Loading.IsShown, template);
 
     /// <summary>Watches a celebration until all is there, perhaps takes its picture, and taps it away.</summary>
-    public static async Task Admire(this Player player, string template, string? picture = null, string button = "buttonEx")
+    public static async Task Admire(this TestPlayer player, string template, string? picture = null, string button = "buttonEx")
     {
         await player.WaitForScreen(template);
         var screen = Front!;
@@ -30,6 +30,6 @@ static class Collector
     }
 
     /// <summary>Waits until a screen has shown all that a receipt has brought, and takes taps again.</summary>
-    public static Task WaitUntilFree(this Player player, string control) =>
+    public static Task WaitUntilFree(this TestPlayer player, string control) =>
         player.WaitFor(() => player.CanTap(control), $"{control} to be free");
 }

@@ -7,7 +7,7 @@ namespace Nerith.Game.Tests.Social;
 static class Errands
 {
     /// <summary>Taps a row of the list that is open to touches, or a control in that row.</summary>
-    public static async Task TapRow(this Player player, int place, string? control = null)
+    public static async Task TapRow(this TestPlayer player, int place, string? control = null)
     {
         await player.Wait(0.4);
         var list = Scenes.All.SelectMany(static scene => scene.Everything()).Where(static node => node.ActiveInHierarchy)
@@ -20,7 +20,7 @@ static class Errands
     }
 
     /// <summary>Waits for a celebration to say its words and to go.</summary>
-    public static async Task Celebrate(this Player player, string words, string picture)
+    public static async Task Celebrate(this TestPlayer player, string words, string picture)
     {
         await player.Read(words);
         await player.Screenshot($"social/{picture}", after: 1);

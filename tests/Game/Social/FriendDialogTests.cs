@@ -7,7 +7,6 @@ using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 
-[Collection("Game")]
 public sealed class FriendDialogTests
 {
     static Friends.Ties TiesOf(string code) => Session.Server.With(code, static account => account.State<Friends.Ties>());

@@ -3,11 +3,9 @@ using Nerith.Game.Tests.Quests;
 using Nerith.Networking;
 using Nerith.Server;
 using Nerith.UI;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Social;
 
-[Collection("Game")]
 public sealed class FriendTests
 {
     const int Walker = 4, Battle = 202;
@@ -120,7 +118,7 @@ public sealed class FriendTests
     }
 
     /// <summary>Starts the game anew on another device, against the same server.</summary>
-    static async Task TakeDevice(Player player, string folder, bool isNew)
+    static async Task TakeDevice(TestPlayer player, string folder, bool isNew)
     {
         GamePlayerPrefs.Instance.Save();
         player.Restart();
@@ -136,7 +134,7 @@ public sealed class FriendTests
     }
 
     /// <returns>The character whom the other player, whom the player must follow, sends into it.</returns>
-    static async Task<int> StartBattleWith(Player player, string other)
+    static async Task<int> StartBattleWith(TestPlayer player, string other)
     {
         Backstage.Change(Backstage.OwnCode, Travel.Before(Battle));
         Assert.Equal(other, (await player.WaitFor(API.QuestAssist())).Response.FriendData.FollowList.Single().FollowCode);
@@ -144,7 +142,7 @@ public sealed class FriendTests
         return start.Response.FriendData.CharacterId;
     }
 
-    static async Task EditEverything(Player player)
+    static async Task EditEverything(TestPlayer player)
     {
         await Rename(player, "ミナト");
         await WriteComment(player);
@@ -196,7 +194,7 @@ public sealed class FriendTests
     }
 
     /// <summary>The record has no room for the words.</summary>
-    static async Task WriteComment(Player player)
+    static async Task WriteComment(TestPlayer player)
     {
         Dialog.Instance.AddInputUserNameDialog(new(Type: UserInputType.Comment, IsView: true)).Subscribe();
         await player.Type(new string('あ', 21), "inputField");
@@ -210,7 +208,7 @@ public sealed class FriendTests
             LocalUser.Instance.CommentId.CurrentValue));
     }
 
-    static async Task Rename(Player player, string name)
+    static async Task Rename(TestPlayer player, string name)
     {
         await player.Tap("nameButton");
         await player.Type(name, "inputField");
@@ -219,20 +217,20 @@ public sealed class FriendTests
         await player.Read(name);
     }
 
-    static async Task OpenFriends(Player player)
+    static async Task OpenFriends(TestPlayer player)
     {
         await player.OpenFromMenu("friendButton");
         await player.WaitForFront<FriendTopView>();
     }
 
-    static async Task Search(Player player, string code)
+    static async Task Search(TestPlayer player, string code)
     {
         Scenes.FindFirst<TextField>()!.Value = "";
         await player.Type(code, "searchField");
         await player.Tap("searchButton");
     }
 
-    static async Task Follow(Player player, string notice)
+    static async Task Follow(TestPlayer player, string notice)
     {
         await player.Tap("followButton");
         await player.Tap("btnOk");

@@ -6,7 +6,6 @@ using static Nerith.General.eRewardTypes;
 
 namespace Nerith.Game.Tests.Social;
 
-[Collection("Game")]
 public sealed class GainTests
 {
     const string Today = "2026-06-10 12:00:00";

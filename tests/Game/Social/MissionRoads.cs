@@ -8,12 +8,9 @@ using Nerith.UI;
 using static Nerith.Game.Tests.Social.Collector;
 using static Nerith.General.eMissionCategory;
 using static Nerith.UI.AssetPath;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Social;
 
-[Collection("Game")]
 public sealed class MissionRoads
 {
     static LocalUser User => LocalUser.Instance;
@@ -29,14 +26,14 @@ public sealed class MissionRoads
         Assert.Equal(characters, User.GetTUserCharacterInventoryAll().OrderBy(static character => character.Id));
     }
 
-    static async Task Open(Player player, string button, string screen)
+    static async Task Open(TestPlayer player, string button, string screen)
     {
         await player.Tap(button);
         await player.WaitForScreen(screen);
         await player.Wait(0.5);
     }
 
-    static async Task Leave(Player player)
+    static async Task Leave(TestPlayer player)
     {
         await player.Back();
         await player.WaitFor(static () => Front is HomeTopView { IsAnimation: false }, "the home");

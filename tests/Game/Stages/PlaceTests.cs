@@ -3,7 +3,6 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Stages;
 
-[Collection("Game")]
 public sealed class PlaceTests
 {
     const string Folder = "Assets/AssetBundle/Graphics/Scenes/";

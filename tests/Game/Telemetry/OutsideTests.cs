@@ -4,7 +4,6 @@ using Nerith.Api.DataUserInventory;
 namespace Nerith.Game.Tests;
 
 /// <summary>What the game tells others than its server: analytics, and the pages of partners.</summary>
-[Collection("Game")]
 public sealed class OutsideTests : IDisposable
 {
     readonly Action<string> browser = Device.Browser;

@@ -4,7 +4,6 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Title;
 
-[Collection("Game")]
 public sealed class DownloadFaultTests
 {
     public enum Fault { ServerGone, CutFile, WrongHash, DiskFills, NoRoom, Refused, Killed }
@@ -75,7 +74,7 @@ public sealed class DownloadFaultTests
         return named.Sum(static file => file.Length);
     }
 
-    async Task Suffer(Player player, Fault fault)
+    async Task Suffer(TestPlayer player, Fault fault)
     {
         if (fault == Fault.NoRoom)
             Device.Disk = static () => 2_000_000_000 + total;

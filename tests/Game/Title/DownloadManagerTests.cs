@@ -3,7 +3,6 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Title;
 
-[Collection("Game")]
 public sealed class DownloadManagerTests
 {
     static AssetBundleDownloadManager Manager => AssetBundleDownloadManager.Instance;

@@ -11,11 +11,9 @@ using static Nerith.General.GamePlayerPrefs;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData2.Types;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Title;
 
-[Collection("Game")]
 public sealed class FirstRunTests
 {
     static AssetBundleDownloadManager Downloads => AssetBundleDownloadManager.Instance;

@@ -4,7 +4,6 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Title;
 
-[Collection("Game")]
 public sealed class MovieTests
 {
     static VideoPlayer? Video => Scenes.FindFirst<VideoPlayer>();

@@ -5,7 +5,6 @@ using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Dialogs;
 
-[Collection("Game")]
 public sealed class TermsAndAgeTests
 {
     public static readonly MProductAge[] Brackets =

@@ -5,7 +5,6 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests.Title;
 
-[Collection("Game")]
 public sealed class TitleMenuTests
 {
     const string Yes = "btnOk", No = "btnCancel";

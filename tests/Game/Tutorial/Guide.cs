@@ -13,7 +13,7 @@ static class Guide
     /// <summary>
     /// Taps through the guide's lines, pages and notices until no dialog is left. These words must be among them.
     /// </summary>
-    public static async Task HearGuide(this Player player, params string[] words)
+    public static async Task HearGuide(this TestPlayer player, params string[] words)
     {
         var heard = new List<string>();
         for (var taps = 0; ; taps++)
@@ -29,12 +29,12 @@ static class Guide
         Assert.All(words, word => Assert.Contains(heard, text => text.Contains(word)));
     }
 
-    public static Task<List<string>> ObeyGuide(this Player player, eTutorialIds until) =>
+    public static Task<List<string>> ObeyGuide(this TestPlayer player, eTutorialIds until) =>
         player.ObeyGuide(() => TutorialFlag.Instance.IsFlag(until));
 
     /// <summary>Reads whatever opens by itself and presses whatever is pointed at. Tells the names of the latter.</summary>
     /// <param name="tapsOn">Whether to tap the place of the main button of results while there is nothing to read or press.</param>
-    public static async Task<List<string>> ObeyGuide(this Player player, Func<bool> until, bool tapsOn = false)
+    public static async Task<List<string>> ObeyGuide(this TestPlayer player, Func<bool> until, bool tapsOn = false)
     {
         var pointed = new List<string>();
         for (var turn = 0; !until(); turn++)
@@ -59,7 +59,7 @@ static class Guide
 
     /// <summary>Presses what the guide points at, or reads on in the dialog in front. False when there is neither.</summary>
     /// <param name="pointed">Gets the name of the control at which the guide has pointed.</param>
-    public static async Task<bool> Heed(this Player player, List<string>? pointed = null)
+    public static async Task<bool> Heed(this TestPlayer player, List<string>? pointed = null)
     {
         var raised = UIManager.Instance.Node.Tree().FirstOrDefault(static node =>
             node is { ActiveInHierarchy: true, Parent.Name: "emphasis_touch_guard" });

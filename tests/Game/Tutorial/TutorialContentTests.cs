@@ -10,7 +10,6 @@ using Line = Nerith.General.TutorialGuideCharaDialogPresenter.Context;
 
 namespace Nerith.Game.Tests.Tutorial;
 
-[Collection("Game")]
 public sealed class TutorialContentTests
 {
     const int Columns = 2, Rows = 4;

@@ -29,5 +29,5 @@ public sealed class TutorialDialogSheet() : DialogSheet("tutorial", cellWidth: G
         Show("guide-happy", dialog => dialog.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_016_1)),
     ];
 
-    static Task TapAnywhere(Player player) => player.TapAt(900, 300);
+    static Task TapAnywhere(TestPlayer player) => player.TapAt(900, 300);
 }

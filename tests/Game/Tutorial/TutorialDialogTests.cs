@@ -11,7 +11,6 @@ using Speech = Nerith.General.TutorialSpeechDialogPresenter.Context;
 
 namespace Nerith.Game.Tests.Tutorial;
 
-[Collection("Game")]
 public sealed class TutorialDialogTests
 {
     static readonly Speech[] speech = [new(Utility.CHARA_GUIDE_A, "ひとつめ"), new(Utility.CHARA_GUIDE_B, "ふたつめ")];
@@ -26,7 +25,7 @@ public sealed class TutorialDialogTests
         return Task.CompletedTask;
     });
 
-    static async Task TapAnywhere(Player player)
+    static async Task TapAnywhere(TestPlayer player)
     {
         await player.TapAt(1300, 400);
         await player.Wait(0.5);

@@ -6,7 +6,6 @@ using static Nerith.Tutorial.TutorialFlag;
 
 namespace Nerith.Game.Tests.Tutorial;
 
-[Collection("Game")]
 public sealed class TutorialFlagTests
 {
     static TutorialFlag Flags => TutorialFlag.Instance;

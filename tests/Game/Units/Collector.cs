@@ -1,5 +1,4 @@
 using Nerith.Server;
-using Account = Nerith.Server.Player;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;

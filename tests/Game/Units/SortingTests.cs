@@ -8,7 +8,6 @@ using static Nerith.UI.SortUtility.SortCategory;
 
 namespace Nerith.Game.Tests.Units;
 
-[Collection("Game")]
 public sealed class SortingTests
 {
     const string Format = "CharaListSettings{0}";

@@ -3,11 +3,9 @@ using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.UI.WeaponStatusInfo;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Units;
 
-[Collection("Game")]
 public sealed class UnitDetailTests
 {
     const int Festival = 170;
@@ -16,7 +14,7 @@ public sealed class UnitDetailTests
 
     static string TextOf(Component panel, string name) => panel.Node.FindBelow(name)!.Get<Text>()!.Value;
 
-    static async Task Visit(Player player, UIView? view, string picture)
+    static async Task Visit(TestPlayer player, UIView? view, string picture)
     {
         await player.Screenshot($"units/{picture}");
         await player.Tap("closeButton");

@@ -5,7 +5,6 @@ using static Nerith.UI.ListManager;
 
 namespace Nerith.Game.Tests.Units;
 
-[Collection("Game")]
 public sealed class UnitListTests
 {
     const string Format = "TestListSettings{0}";
@@ -25,7 +24,7 @@ public sealed class UnitListTests
     static int[] Shown(ListManager list) =>
         [.. list.ElementList.Where(cell => cell.Node.ActiveSelf).Select(cell => cell.Data!.InventoryID)];
 
-    static Task Closed(Player player) =>
+    static Task Closed(TestPlayer player) =>
         player.WaitFor(() => MainCanvas.Instance.GetOverlayCanvas()!.ViewCount == 0, "the popup to close");
 
     [Theory]

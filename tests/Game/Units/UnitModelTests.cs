@@ -8,7 +8,6 @@ using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Units;
 
-[Collection("Game")]
 public sealed class UnitModelTests
 {
     const int Flat = IWeaponStatus.Flat, Rate = IWeaponStatus.Rate, Hp = (int)eStatusType.MaxHP;

@@ -14,7 +14,6 @@ using R3;
 namespace Nerith.Game.Tests;
 
 /// <summary>The types in src/Unused/Game/Scenario.</summary>
-[Collection("Game")]
 public sealed class ScenarioTypeTests
 {
     [Fact]

@@ -8,7 +8,6 @@ using Nerith.Date;
 namespace Nerith.Game.Tests;
 
 /// <summary>How answers are merged into the player's record, and which changes its properties report.</summary>
-[Collection("Game")]
 public sealed class MirrorTests
 {
     const long Noon = 1_800_000_000;

@@ -3,19 +3,16 @@ using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Forming;
 using static Nerith.UI.AssetPath;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>What the game has told the player, or shows as chosen, is kept however the game ends in the next moment.</summary>
-[Collection("Game")]
 public sealed class SuddenEndTests
 {
     /// <param name="Make">Ends when the player can see that it is done.</param>
     /// <param name="IsKept">Asks the server; null for what only the device keeps.</param>
     /// <param name="IsOnDevice">Asks the device after the end.</param>
-    sealed record Choice(Func<Player, Task> Make, Func<Account, bool>? IsKept = null, Func<bool>? IsOnDevice = null);
+    sealed record Choice(Func<TestPlayer, Task> Make, Func<Account, bool>? IsKept = null, Func<bool>? IsOnDevice = null);
 
     static readonly Dictionary<string, Choice> choices = new()
     {
@@ -83,7 +80,7 @@ public sealed class SuddenEndTests
         Assert.True(choice.IsOnDevice?.Invoke() ?? true);
     }
 
-    static async Task Decide(Player player, int id, string message)
+    static async Task Decide(TestPlayer player, int id, string message)
     {
         await player.Pick(id);
         await player.Tap("decisionButton");

@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.UI;
 

@@ -7,7 +7,6 @@ using Nerith.Scenario;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.Date;
 

@@ -1,5 +1,4 @@
 using static Nerith.General.LevelManager;
-using Arguments = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Nerith.UI;
 

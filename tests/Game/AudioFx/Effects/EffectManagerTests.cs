@@ -7,7 +7,6 @@ using static Nerith.Effect.EffHandle.Status;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class EffectManagerTests
 {
     const string Hit = "CMN_0000_Hit", Snow = "EV_0006_Snow", Loader = "UI_00_CMN03_Loading";
@@ -22,7 +21,7 @@ public sealed class EffectManagerTests
         name, new(1, 2, 3), Quaternion.Identity, new(2), parent, handle => told.Add($"{handle.playID} {handle.status}"),
         () => told.Add("failed"), () => told.Add("ended"))!;
 
-    static Task Begun(Player player, EffHandle handle) => player.WaitFor(() => handle.status != EffHandle.Status.Loading, "the effect");
+    static Task Begun(TestPlayer player, EffHandle handle) => player.WaitFor(() => handle.status != EffHandle.Status.Loading, "the effect");
 
     static ParticleEffect EffectOf(EffHandle handle) => handle.effectObject!.Get<ParticleEffect>()!;
 

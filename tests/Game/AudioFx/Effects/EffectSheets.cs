@@ -6,7 +6,6 @@ using SkiaSharp;
 namespace Nerith.Game.Tests;
 
 /// <summary>Every effect in four moments, one sheet for each description, in build/pictures/effects.</summary>
-[Collection("Game")]
 public sealed class EffectSheets
 {
     const int Width = 500, Height = 376;

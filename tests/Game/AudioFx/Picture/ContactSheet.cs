@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Nerith.Game.Tests.Picture;
 
 /// <summary>Small pictures side by side under their names. None may look like another.</summary>
-sealed class ContactSheet(Player player, string name, int columns = 4)
+sealed class ContactSheet(TestPlayer player, string name, int columns = 4)
 {
     const int Width = 500, Height = 281;
 

@@ -6,7 +6,6 @@ using Qel.Graphics.Lighting;
 namespace Nerith.Game.Tests.Picture;
 
 /// <summary>The engine's parts working together on the game's own stage and figures; see build/pictures/gallery.</summary>
-[Collection("Game")]
 public sealed class Gallery
 {
     [Fact]

@@ -6,7 +6,6 @@ using SkiaSharp;
 
 namespace Nerith.Game.Tests.Picture;
 
-[Collection("Game")]
 public sealed class ModelHelperTests
 {
     [Fact]

@@ -8,7 +8,6 @@ using static Nerith.General.GameDefine;
 namespace Nerith.Game.Tests.Picture;
 
 /// <summary>One moment on the terrace under everything that can change its picture; see build/pictures/picture.</summary>
-[Collection("Game")]
 public sealed class PictureSheets
 {
     static readonly (string Kind, string Values)[] passes =
@@ -240,7 +239,7 @@ public sealed class PictureSheets
         }));
     }
 
-    static async Task<(Terrace, ContactSheet)> Still(Player player, string name)
+    static async Task<(Terrace, ContactSheet)> Still(TestPlayer player, string name)
     {
         var terrace = await Terrace.Open(player);
         Time.Scale = 0;

@@ -5,7 +5,6 @@ using Qel.Graphics.PostEffect.ShaderPackage;
 
 namespace Nerith.Game.Tests.Picture;
 
-[Collection("Game")]
 public sealed class PictureTrackTests
 {
     /// <summary>Every kind of track over one second, in a timeline of two.</summary>
@@ -137,7 +136,7 @@ public sealed class PictureTrackTests
 
     static T Pass<T>(string name) where T : Component => Scenes.FindAll<T>(inactive: true).First(found => found.Node.Name == name);
 
-    static async Task<Director> Stage(Player player, Camera camera)
+    static async Task<Director> Stage(TestPlayer player, Camera camera)
     {
         Snippet.Read(Cover).Instantiate();
         var director = Snippet.Read(Everything).Instantiate(camera.Node).Get<Director>()!;

@@ -6,7 +6,6 @@ using SkiaSharp;
 
 namespace Nerith.Game.Tests.Picture;
 
-[Collection("Game")]
 public sealed class PostEffectTests
 {
     const string FromCamera = "<inputRTSelecter sourceColorTexture='true'/>";
@@ -128,14 +127,14 @@ public sealed class PostEffectTests
         Assert.Equal([error], Robot.Logged.TakeErrors().Distinct());
     }
 
-    static async Task<PostEffectManager> Start(Player player, string xml)
+    static async Task<PostEffectManager> Start(TestPlayer player, string xml)
     {
         var manager = Snippet.Read(xml).Instantiate().Below<PostEffectManager>()!;
         await player.Frames();
         return manager;
     }
 
-    static async Task Shows(Player player, string expected)
+    static async Task Shows(TestPlayer player, string expected)
     {
         var (seen, wanted) = ((await player.Picture("picture/checks/colour")).GetPixel(600, 400), SKColor.Parse(expected));
         Assert.True(Math.Abs(seen.Red - wanted.Red) + Math.Abs(seen.Green - wanted.Green) + Math.Abs(seen.Blue - wanted.Blue) <= 3,

@@ -8,7 +8,6 @@ using static Nerith.General.PostProcessVolumeType;
 
 namespace Nerith.Game.Tests.Picture;
 
-[Collection("Game")]
 public sealed class StageLookTests
 {
     const string Cameras = """

@@ -13,7 +13,7 @@ sealed record Terrace(Scene Scene, Camera Camera, LiveFigure Near, LiveFigure Fa
 
     public StageResolutionCamera Stage => Camera.Node.Get<StageResolutionCamera>()!;
 
-    public static async Task<Terrace> Open(Player player)
+    public static async Task<Terrace> Open(TestPlayer player)
     {
         var scene = (await player.WaitFor(ResourceLoader.AssetBundleSceneLoadAsync(Address, SceneMode.Additive)))!;
         var camera = Scenes.FindFirst<StageResolutionCamera>()!.Node.Get<Camera>()!;

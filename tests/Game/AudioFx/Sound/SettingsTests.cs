@@ -5,7 +5,6 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class SettingsTests
 {
     [Theory]

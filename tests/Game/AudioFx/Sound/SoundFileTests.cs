@@ -4,7 +4,6 @@ using Nerith.Makers.Sounds;
 namespace Nerith.Game.Tests;
 
 /// <summary>What the builder writes and the engine reads.</summary>
-[Collection("Game")]
 public sealed class SoundFileTests : IDisposable
 {
     const int Strike = 30_000;

@@ -1,17 +1,15 @@
 using Nerith.Auralis;
 using static Nerith.General.SoundDefine;
 using static Nerith.General.SoundDefine.eSoundIDs;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>What the players do, judged by what leaves the mixer.</summary>
-[Collection("Game")]
 public sealed class SoundPlayerTests
 {
     static SoundManager Sounds => SoundManager.Instance;
 
-    static async Task<float[]> Prepare(Player player, eSoundIDs music, bool isBuiltIn = false)
+    static async Task<float[]> Prepare(TestPlayer player, eSoundIDs music, bool isBuiltIn = false)
     {
         Sounds.IsFeatureLoad = isBuiltIn;
         var loading = Routine.Start(Sounds.LoadBank(music.CueSheet()));

@@ -4,7 +4,6 @@ using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class SoundRowTests
 {
     [Fact]

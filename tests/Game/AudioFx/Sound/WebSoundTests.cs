@@ -4,7 +4,6 @@ using Nerith.Server;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class WebSoundTests : IDisposable
 {
     const int Piece = WebSoundManager.SplitSampleNum;

@@ -7,7 +7,6 @@ using static Nerith.General.GameDefine;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class ArenaAndCameraTests
 {
     [Fact]

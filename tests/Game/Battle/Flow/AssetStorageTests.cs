@@ -4,7 +4,6 @@ using AssetPath = Nerith.Battle.AssetPath;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class AssetStorageTests
 {
     static readonly AssetPath Template = new(AssetStorageID.Resources, "Prefabs/MovieScreen");

@@ -2,13 +2,11 @@ using Nerith.Battle;
 using Nerith.Robot;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
-using Player = Nerith.Robot.Player;
 using RequestEnd = Nerith.Api.Story.RequestEnd;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Whole battles, from the start request to the way home.</summary>
-[Collection("Game")]
 public sealed class BattleRoadTests
 {
     const string End = "api/story/end";
@@ -18,7 +16,7 @@ public sealed class BattleRoadTests
         Party = [1], Level = 1, Waves = [[Foe.Dragon]], FoeLevel = 50, Speed = SpeedType.Quad, Auto = AutoType.On_SkillOff
     };
 
-    static async Task LeaveForMap(Player player)
+    static async Task LeaveForMap(TestPlayer player)
     {
         await player.Until(static () => IsOver, "the battle's end");
         await player.LeaveBattle();

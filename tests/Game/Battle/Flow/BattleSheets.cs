@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.Battle.Fighting;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Pictures in build/pictures/battle.</summary>
-[Collection("Game")]
 public sealed class BattleSheets
 {
     /// <summary>Each wave has other enemies, another field and another heroine in front.</summary>

@@ -5,12 +5,10 @@ using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The start of battles, with refusals by the server and battles that were cut short.</summary>
-[Collection("Game")]
 public sealed class BattleStartTests
 {
     const int StoryQuest = 203, DungeonQuest = 101;
@@ -38,7 +36,7 @@ public sealed class BattleStartTests
         QuestUtility.CoStartQuest();
     }
 
-    static async Task KillAndComeHome(Player player)
+    static async Task KillAndComeHome(TestPlayer player)
     {
         Road.Agree();
         await player.Fetch(Download.eDownloadType.Initialized);

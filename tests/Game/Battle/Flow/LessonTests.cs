@@ -7,7 +7,6 @@ using static Nerith.General.TutorialDefine;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Each step of the first battle's lessons is in build/pictures/battle/lessons.png.</summary>
-[Collection("Game")]
 public sealed class LessonTests
 {
     [Fact]

@@ -6,12 +6,10 @@ using Nerith.Rules;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.General.LevelManager;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Raids and matches, with answers that the test writes.</summary>
-[Collection("Game")]
 public sealed class RaidAndMatchTests
 {
     const string Report = "api/raid/end_battle";
@@ -21,7 +19,7 @@ public sealed class RaidAndMatchTests
 
     static Api.DataUserBattle.BattleDeck Deck => Backstage.Own(static account => account.Units.ToBattleDeck(account.Party(1)));
 
-    static Wiretap Join(Player player, Func<RaidData?> raid)
+    static Wiretap Join(TestPlayer player, Func<RaidData?> raid)
     {
         var (wire, deck) = (new Wiretap(player), Deck);
         var wave = new Api.DataUserBattle.Wave { EnemyList = { MasterData.Tables.EnemyOf(Foe.Dragon, 1) }, BattleBackgroundId = 1 };
@@ -34,7 +32,7 @@ public sealed class RaidAndMatchTests
         return wire;
     }
 
-    static Task UntilTurn(Player player, int turn) =>
+    static Task UntilTurn(TestPlayer player, int turn) =>
         player.Until(() => Manager?.Context.BattleData?.currentTurnNum == turn && Manager.Step is not null, $"turn {turn}");
 
     [Fact]

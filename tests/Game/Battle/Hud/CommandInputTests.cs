@@ -161,7 +161,7 @@ public sealed class CommandInputTests
     }
 
     /// <summary>The command that the battle has taken from the player.</summary>
-    static async Task<UseSkillInput> Taken(Player player)
+    static async Task<UseSkillInput> Taken(TestPlayer player)
     {
         await player.WaitFor(static () => Fighting.Manager!.Step is ActionExecuted, "the action");
         return ((ActionExecuted)Fighting.Manager!.Step!).Input;

@@ -66,7 +66,7 @@ static class HudScenes
     public static bool Shows(this Component part, string name) => part.Node.FindBelow(name)!.ActiveInHierarchy;
 
     /// <summary>Takes a picture when all animations have ended. A text that is cut off fails the test at its end.</summary>
-    public static async Task PortrayHud(this Player player, string name, double after = 0.6)
+    public static async Task PortrayHud(this TestPlayer player, string name, double after = 0.6)
     {
         await player.Wait(after);
         await player.WaitFor(static () => !PendingWork.Any, "the pictures");

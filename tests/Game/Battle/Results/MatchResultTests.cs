@@ -3,20 +3,18 @@ using Nerith.Battle;
 using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.ResumeSettings;
-using Player = Nerith.Robot.Player;
 using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The result panels after a match, with answers that the test writes.</summary>
-[Collection("Game")]
 public sealed class MatchResultTests
 {
     const string End = "api/pvp/end", Yell = "api/pvp/yell_send";
 
     static readonly Fight Won = Easy with { Type = BattleType.PvP, Party = [49, 50, 51, 52], Level = 60, Waves = [[1]] };
 
-    static Wiretap Answer(Player player, QuestType kind, ResponseEnd end)
+    static Wiretap Answer(TestPlayer player, QuestType kind, ResponseEnd end)
     {
         var (wire, resume) = (new Wiretap(player), ResumeSettings.Instance);
         resume.questType.Value = kind;

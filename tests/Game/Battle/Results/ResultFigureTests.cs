@@ -6,7 +6,6 @@ using static Nerith.Game.Tests.Battle.Winning;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Calculations and parts of the results that can be tested without a battle.</summary>
-[Collection("Game")]
 public sealed class ResultFigureTests
 {
     [Fact]

@@ -6,16 +6,14 @@ using Nerith.Server;
 using Nerith.Tutorial;
 using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.TutorialDefine;
-using Player = Nerith.Robot.Player;
 using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The result panels after a quest, with answers that the test writes.</summary>
-[Collection("Game")]
 public sealed class ResultPanelTests
 {
-    static Wiretap Answer(Player player, ResponseEnd end)
+    static Wiretap Answer(TestPlayer player, ResponseEnd end)
     {
         var wire = new Wiretap(player);
         wire.Answer(StoryEnd, () => end);
@@ -203,7 +201,7 @@ public sealed class ResultPanelTests
         await player.WaitForHome();
     }
 
-    static async Task<Wiretap> LeaveWithShop(Player player, int secondsLeft)
+    static async Task<Wiretap> LeaveWithShop(TestPlayer player, int secondsLeft)
     {
         var user = Record(static user => user.Money++);
         user.OpenLimitedCount = 1;

@@ -8,13 +8,11 @@ using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.TutorialDefine;
-using Player = Nerith.Robot.Player;
 using State = Nerith.Battle.ResultPresenter.State;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Results with the real server, from the last action to the next scene.</summary>
-[Collection("Game")]
 public sealed class ResultRoadTests
 {
     static ResumeSettings Resume => ResumeSettings.Instance;
@@ -44,7 +42,7 @@ public sealed class ResultRoadTests
     });
 
     /// <summary>Presses the retry button, which the panel has but no result shows.</summary>
-    static Task TapRematch(Player player)
+    static Task TapRematch(TestPlayer player)
     {
         Presenter!.Node.FindBelow("buttonRematch")!.ActiveSelf = true;
         return player.Tap("buttonRematch");

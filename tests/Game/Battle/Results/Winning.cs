@@ -4,7 +4,6 @@ using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;
 using static Nerith.General.GamePlayerPrefs;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Battle;
 
@@ -34,16 +33,16 @@ static class Winning
     }
 
     /// <summary>Waits for the end of the battle, until the result has sent its request.</summary>
-    public static Task ReachResult(this Player player) => player.Until(static () => Presenter is not null, "the result");
+    public static Task ReachResult(this TestPlayer player) => player.Until(static () => Presenter is not null, "the result");
 
-    public static async Task Reach(this Player player, ResultPresenter.State panel)
+    public static async Task Reach(this TestPlayer player, ResultPresenter.State panel)
     {
         await player.Until(() => Presenter?.Step == panel, $"the panel {panel}");
         await player.Wait(0.4);
     }
 
     /// <summary>Goes from the panel of experience to that of the drops, and waits until all boxes are open.</summary>
-    public static async Task ReachDrops(this Player player)
+    public static async Task ReachDrops(this TestPlayer player)
     {
         await player.Reach(ResultPresenter.State.Point);
         await player.Tap("experienceView/btnClose");
@@ -51,13 +50,13 @@ static class Winning
         await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsEndDropAnim, "the boxes to open");
     }
 
-    public static async Task ReadAll(this Player player, params string[] texts)
+    public static async Task ReadAll(this TestPlayer player, params string[] texts)
     {
         foreach (var text in texts)
             await player.Read(text);
     }
 
-    public static async Task PortrayResult(this Player player, string name)
+    public static async Task PortrayResult(this TestPlayer player, string name)
     {
         (await player.Picture($"battle/results/{name}")).Dispose();
         Assert.Empty(Legibility.FaultsOf(Presenter!.Node));

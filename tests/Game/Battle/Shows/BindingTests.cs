@@ -6,7 +6,6 @@ using static Nerith.Battle.VirtualScenode;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class BindingTests
 {
     const string Rehearsal = """

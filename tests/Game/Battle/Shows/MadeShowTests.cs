@@ -3,7 +3,6 @@ using Nerith.Battle;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Checks the templates of the maker, which doesn't know the game's classes, against those.</summary>
-[Collection("Game")]
 public sealed class MadeShowTests
 {
     static readonly string folder = Path.Combine(ContentFolder.Built, "AssetBundle/Graphics/Prefabs/Skill");

@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class PlaybackTests
 {
     const int RarestRiese = 49, Coralie = 8;

@@ -16,7 +16,7 @@ static class Rehearsal
         Nerith.Battle.Rehearsal.Use(Fighting.Manager!, skill, user, target);
 
     /// <summary>Draws only twelve moments of a show, and returns the length of its timeline in seconds.</summary>
-    public static async Task<double> FilmShow(this Player player, string name, Routine action)
+    public static async Task<double> FilmShow(this TestPlayer player, string name, Routine action)
     {
         const int moments = 12;
         await player.WaitFor(static () => Playing is not null, $"the show {name}");

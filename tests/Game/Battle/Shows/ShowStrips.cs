@@ -4,7 +4,6 @@ using static Nerith.Master.MasterData2.Types;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Twelve moments of every show from the game's own camera, in build/pictures/shows.</summary>
-[Collection("Game")]
 public sealed class ShowStrips
 {
     static readonly string[] heroines = ["riese", "mireille", "karin", "adele", "sylvie", "fiona", "selene", "coralie"];

@@ -6,7 +6,6 @@ using Nerith.Timeline;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class TrackTests
 {
     const string Around = """

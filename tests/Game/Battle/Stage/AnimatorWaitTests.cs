@@ -3,7 +3,6 @@ using static Nerith.Battle.AnimatorUtility;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class AnimatorWaitTests
 {
     /// <summary>The animator is in "Hit" from the start, for half a second, and then in "Idle" for good.</summary>

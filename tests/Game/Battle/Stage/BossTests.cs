@@ -4,7 +4,6 @@ using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class BossTests
 {
     const int Leader = Foe.Alpha + 3;

@@ -3,7 +3,6 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class CommandPlayerTests
 {
     readonly List<string> seen = [];

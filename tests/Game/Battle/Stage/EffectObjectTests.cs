@@ -3,7 +3,6 @@ using Nerith.Battle;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class EffectObjectTests
 {
     readonly VFXPlayground playground = new();

@@ -6,7 +6,6 @@ using static Nerith.Game.Tests.Battle.Fighting;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>Film strips of the stage, in build/pictures/battle/stage.</summary>
-[Collection("Game")]
 public sealed class StageSheets
 {
     const int Width = 500, Height = 281;
@@ -249,7 +248,7 @@ public sealed class StageSheets
     }
 
     /// <summary>Takes pictures so many frames from now. Each is also kept at its full size.</summary>
-    static async Task Shoot(Player player, PictureGrid sheet, string name, params int[] frames)
+    static async Task Shoot(TestPlayer player, PictureGrid sheet, string name, params int[] frames)
     {
         var begun = Time.Frame;
         foreach (var frame in frames)

@@ -4,7 +4,6 @@ using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;
 
-[Collection("Game")]
 public sealed class StageTests
 {
     static readonly Fight fight = new() { Party = [49, 50], Waves = [[Foe.Wolf, Foe.Guard]], FoeLevel = 30 };

@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.Battle.Fighting;
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The marks over units with a state, and their absence in close shots.</summary>
-[Collection("Game")]
 public sealed class StateMarkTests
 {
     [Fact]

@@ -7,7 +7,6 @@ using static Nerith.General.LevelManager;
 namespace Nerith.Game.Tests.Overlays;
 
 /// <summary>What must not follow the player to the title.</summary>
-[Collection("Game")]
 public sealed class LoginEndTests
 {
     [Fact]

@@ -4,11 +4,6 @@ using R3;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Tests that use the game's world run one after the other.</summary>
-[CollectionDefinition("Game")]
-public sealed class GameWorld;
-
-[Collection("Game")]
 public sealed class SceneTests : IDisposable
 {
     static readonly List<string> seen = [];

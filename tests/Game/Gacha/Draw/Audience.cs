@@ -7,11 +7,11 @@ namespace Nerith.Game.Tests.Gacha;
 /// <summary>Watches the presentation of prizes that a test has chosen, without the screens around it.</summary>
 sealed class Audience
 {
-    readonly Player player;
+    readonly TestPlayer player;
     readonly GachaProduction production;
     readonly Routine routine;
 
-    public Audience(Player player, CardDatas draw, bool readsAhead = false)
+    public Audience(TestPlayer player, CardDatas draw, bool readsAhead = false)
     {
         this.player = player;
         var house = Scenes.FindNode("house") ?? Snippet.Read("""

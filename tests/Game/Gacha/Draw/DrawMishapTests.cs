@@ -5,13 +5,10 @@ using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Gacha.Gambler;
 using static Nerith.General.TutorialDefine;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests.Gacha;
 
 /// <summary>A draw that the server has booked is never lost.</summary>
-[Collection("Game")]
 public sealed class DrawMishapTests : IDisposable
 {
     const int SureTicket = 3, Rarest = 3;
@@ -90,7 +87,7 @@ public sealed class DrawMishapTests : IDisposable
 
     static void GiveTicket(Account account) => account.Give(eRewardTypes.GachaTicket, SureTicket, 1);
 
-    static async Task DrawWithTicket(Player player)
+    static async Task DrawWithTicket(TestPlayer player)
     {
         await player.WaitForFront<TopView>();
         Assert.DoesNotContain(LocalUser.Instance.GetTUserCharacterInventoryAll(), static owned => owned.Rare == Rarest);

@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.Gacha.Gambler;
 
 namespace Nerith.Game.Tests.Gacha;
 
-[Collection("Game")]
 public sealed class DrawRoadTests
 {
     [Theory]

@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.Gacha.Audience;
 namespace Nerith.Game.Tests.Gacha;
 
 /// <summary>Draws the teasers and every reveal into build/pictures/draws.</summary>
-[Collection("Game")]
 public sealed class DrawStrips
 {
     const int Width = 500, Height = 281;
@@ -114,7 +113,7 @@ public sealed class DrawStrips
         sheet.Save("draws/cards");
     }
 
-    static async Task Reveal(Player player, Audience audience, PictureGrid sheet, string name, double[] moments)
+    static async Task Reveal(TestPlayer player, Audience audience, PictureGrid sheet, string name, double[] moments)
     {
         foreach (var left in moments)
         {
@@ -127,7 +126,7 @@ public sealed class DrawStrips
         Assert.Empty(Legibility.Faults());
     }
 
-    static async Task Add(PictureGrid sheet, Player player, string label)
+    static async Task Add(PictureGrid sheet, TestPlayer player, string label)
     {
         using var picture = await player.Look();
         sheet.Add(picture, label);

@@ -6,7 +6,6 @@ using static Nerith.Game.Tests.Gacha.Audience;
 
 namespace Nerith.Game.Tests.Gacha;
 
-[Collection("Game")]
 public sealed class DrawTests
 {
     [Fact]

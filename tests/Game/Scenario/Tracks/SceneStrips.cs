@@ -8,7 +8,6 @@ using Nerith.Timeline;
 namespace Nerith.Game.Tests;
 
 /// <summary>Reads every timeline scene to its end, and draws its shots and lines into build/pictures/scenes.</summary>
-[Collection("Game")]
 public sealed class SceneStrips
 {
     const double SecondsBetweenPictures = 1.2;

@@ -6,7 +6,6 @@ using Nerith.Timeline;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class StoryTrackTests
 {
     [Theory]
@@ -138,7 +137,7 @@ public sealed class StoryTrackTests
         Assert.Equal("+a -a +b -b +c", string.Join(' ', track.Heard));
     }
 
-    static async Task<LiveFigure> Heroine(Player player)
+    static async Task<LiveFigure> Heroine(TestPlayer player)
     {
         var figure = await player.WaitFor(LiveFigure.Load(1));
         figure.Node.Name = "heroine";

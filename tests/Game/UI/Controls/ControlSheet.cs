@@ -4,7 +4,6 @@ using static Nerith.Game.Tests.Controls.Exhibit;
 namespace Nerith.Game.Tests.Controls;
 
 /// <summary>Pictures of every control in every state.</summary>
-[Collection("Game")]
 public sealed class ControlSheet
 {
     const string Controls = """

@@ -7,7 +7,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>The mark of the keys is always somewhere, and returns to where it was.</summary>
-[Collection("Game")]
 public sealed class KeyFrameTests
 {
     static string Marked => Selection.IsReady ? Selection.Current!.Node.Name : "nothing";

@@ -5,12 +5,10 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
 using static Nerith.General.TutorialDefine;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>The game without mouse or finger: arrows choose, Enter presses, Escape goes back.</summary>
-[Collection("Game")]
 public sealed class KeyRoadTests
 {
     [Fact]

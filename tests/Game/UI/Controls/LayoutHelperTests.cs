@@ -4,7 +4,6 @@ using static Nerith.Game.Tests.Controls.Exhibit;
 namespace Nerith.Game.Tests.Controls;
 
 /// <summary>The small components that only templates use.</summary>
-[Collection("Game")]
 public sealed class LayoutHelperTests
 {
     [Theory]

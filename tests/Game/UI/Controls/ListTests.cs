@@ -3,7 +3,6 @@ using static Nerith.Game.Tests.Controls.Exhibit;
 
 namespace Nerith.Game.Tests.Controls;
 
-[Collection("Game")]
 public sealed class ListTests
 {
     const string Grid = """<List name="list" size="500 400" columns="0" padding="8" empty="なし"><Text size="100 80"/></List>""";

@@ -3,7 +3,6 @@ using static Nerith.Game.Tests.Controls.Exhibit;
 
 namespace Nerith.Game.Tests.Controls;
 
-[Collection("Game")]
 public sealed class ScrollListTests
 {
     sealed record Owned(int InventoryID) : IInventoryData

@@ -4,7 +4,6 @@ using static Nerith.Game.Tests.Controls.Exhibit;
 
 namespace Nerith.Game.Tests.Controls;
 
-[Collection("Game")]
 public sealed class TweenComponentTests
 {
     const string Entering = "with='TweenFirst' offset='10 0' posMoveRel='0 -0.5' enableDoFade='true' durationAlpha='.5'";

@@ -6,7 +6,6 @@ using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 
-[Collection("Game")]
 public sealed class DialogQueueTests
 {
     readonly List<string> seen = [];
@@ -18,9 +17,9 @@ public sealed class DialogQueueTests
     IDisposable Notice(string name, bool isOver = false) =>
         Dialog.Instance.AddConfirmDialog(name, "お知らせです。", isOverDialog: isOver).Subscribe(_ => seen.Add(name));
 
-    static Task TapBeside(Player player) => player.TapAt(40, 400);
+    static Task TapBeside(TestPlayer player) => player.TapAt(40, 400);
 
-    static Task Settle(Player player) => player.Wait(0.6);
+    static Task Settle(TestPlayer player) => player.Wait(0.6);
 
     [Fact]
     public async Task Dialogs_wait_in_order_and_an_urgent_one_covers_the_open_one()

@@ -13,20 +13,19 @@ namespace Nerith.Game.Tests.Dialogs;
 /// Their pictures go to build/pictures/dialogs/AREA, and four at a time onto the sheets AREA-1, AREA-2 … beside that folder.
 /// An area is a class with a table of rows.
 /// </summary>
-[Collection("Game")]
 public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellWidth = 1000)
 {
     const int Columns = 2, Rows = 2, CellHeight = 750;
 
     /// <param name="Then">What the player does before the picture is taken.</param>
-    protected sealed record Row(string Name, Func<Dialog, IDisposable> Open, Func<Player, Task>? Then);
+    protected sealed record Row(string Name, Func<Dialog, IDisposable> Open, Func<TestPlayer, Task>? Then);
 
     protected abstract IEnumerable<Row> Table { get; }
 
     /// <summary>Whether keys choose in the dialogs of this area. In a lesson they only go on, and the back key waits for its end.</summary>
     protected virtual bool AnswersToKeys => true;
 
-    protected static Row Show<T>(string name, Func<Dialog, Observable<T>> factory, Func<Player, Task>? then = null) =>
+    protected static Row Show<T>(string name, Func<Dialog, Observable<T>> factory, Func<TestPlayer, Task>? then = null) =>
         new(name, dialog => factory(dialog).Subscribe(), then);
 
     [Fact]
@@ -62,7 +61,7 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
         return frame.Width > Canvas.Reference.X || frame.Height > Canvas.Reference.Y ? cut.Append($"is {frame.Rect.Size} large") : cut;
     }
 
-    static async Task<List<string>> FaultsWithKeys(Player player, DialogPresenter dialog)
+    static async Task<List<string>> FaultsWithKeys(TestPlayer player, DialogPresenter dialog)
     {
         const int mostPages = 12;
         var faults = new List<string>();

@@ -7,7 +7,6 @@ using static Nerith.Game.Tests.HeaderParts;
 namespace Nerith.Game.Tests;
 
 /// <summary>The row of sections: where it leads, when it does not, and what it tells.</summary>
-[Collection("Game")]
 public sealed class GrandMenuTests
 {
     /// <summary>Is ready at once, and lifts the loading screen as every scene does.</summary>
@@ -37,7 +36,7 @@ public sealed class GrandMenuTests
         await player.Wait(0.5);
     });
 
-    static Task Arrive(Player player) => player.WaitFor(() => !Menu.IsChangingSection && !Loading.IsShown, "the section");
+    static Task Arrive(TestPlayer player) => player.WaitFor(() => !Menu.IsChangingSection && !Loading.IsShown, "the section");
 
     [Fact]
     public async Task No_section_strands_the_player()

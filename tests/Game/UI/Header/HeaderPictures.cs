@@ -7,7 +7,6 @@ using SkiaSharp;
 namespace Nerith.Game.Tests;
 
 /// <summary>The header over the home, in all its forms.</summary>
-[Collection("Game")]
 public sealed class HeaderPictures
 {
     static LocalUser User => LocalUser.Instance;
@@ -50,7 +49,7 @@ public sealed class HeaderPictures
     }
 
     /// <summary>One strip for each layout that a mode can choose, each time in another section.</summary>
-    static async Task ShootModes(Player player)
+    static async Task ShootModes(TestPlayer player)
     {
         const int strip = 90;
         var modes = Enum.GetValues<HeaderMode>().Where(mode => HeaderLayout.Of(mode) is not null).DistinctBy(HeaderLayout.Of).ToList();

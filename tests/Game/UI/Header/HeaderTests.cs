@@ -7,14 +7,13 @@ using static Nerith.Game.Tests.HeaderParts;
 namespace Nerith.Game.Tests;
 
 /// <summary>The header as screens come and go, its back button and its side menu.</summary>
-[Collection("Game")]
 public sealed class HeaderTests
 {
     const string AtHome = "grandMenu counters menuButton";
 
     static MainCanvas Canvas => MainCanvas.Instance;
 
-    static async Task<UIView> Open(Player player, HeaderMode mode)
+    static async Task<UIView> Open(TestPlayer player, HeaderMode mode)
     {
         var screen = Canvas.AddView(CanvasLayer.Content, Snippet.Read($"""<Screen title="{mode}" header="{mode}"/>"""))!;
         await player.Wait(0.5);

@@ -5,7 +5,6 @@ using static Nerith.Game.Tests.HeaderParts;
 namespace Nerith.Game.Tests;
 
 /// <summary>The ring of heroines.</summary>
-[Collection("Game")]
 public sealed class RingTests
 {
     static HeroineChannel Ring => View.HeroineChannel;

@@ -5,7 +5,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>Stamina comes back with the time that really passes, and with nothing else.</summary>
-[Collection("Game")]
 public sealed class StaminaTests
 {
     /// <summary>A machine whose time passes when the test says so, and whose calendar and zone its owner can set.</summary>
@@ -41,7 +40,7 @@ public sealed class StaminaTests
         StaminaRecoveryTime = toNext, StaminaRecoverySpecifiedTime = 180, StaminaRecoveryMaxTime = toFull
     });
 
-    Task Pass(Player player, double seconds)
+    Task Pass(TestPlayer player, double seconds)
     {
         machine.Seconds += seconds;
         return player.Frames();

@@ -6,7 +6,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests.Icons;
 
 /// <summary>Every kind and state of icon, side by side.</summary>
-[Collection("Game")]
 public sealed class IconPictures
 {
     const string Page = """
@@ -20,7 +19,7 @@ public sealed class IconPictures
         </Shape>
         """;
 
-    internal static Task Settled(Player player) => player.WaitFor(static () =>
+    internal static Task Settled(TestPlayer player) => player.WaitFor(static () =>
         Scenes.FindAll<IconBase>().All(icon => icon.NowState != IconBase.State.Loading)
         && Scenes.FindAll<UnitCell>().SelectMany(cell => cell.Node.AllBelow<RawImage>())
             .All(image => !image.IsActive || image.Texture is not null),

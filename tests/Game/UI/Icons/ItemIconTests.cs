@@ -5,7 +5,6 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Icons;
 
-[Collection("Game")]
 public sealed class ItemIconTests
 {
     static ItemIcon New(string more = "") => Exhibit.Show<ItemIcon>($"<ItemIcon name='icon' {more}/>");

@@ -5,7 +5,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests.Icons;
 
 /// <summary>The cell of long lists with all of its marks, in a list of a thousand units.</summary>
-[Collection("Game")]
 public sealed class UnitCellTests
 {
     const int Units = 1000;

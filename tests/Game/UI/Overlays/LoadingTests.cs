@@ -6,7 +6,6 @@ using R3;
 
 namespace Nerith.Game.Tests.Overlays;
 
-[Collection("Game")]
 public sealed class LoadingTests
 {
     static void FinishTutorial() => GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.FinishTutorial, 1);

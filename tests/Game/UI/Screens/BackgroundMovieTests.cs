@@ -12,7 +12,6 @@ using BattleCategory = Nerith.Server.BattleCategory;
 namespace Nerith.Game.Tests.Screens;
 
 /// <summary>The movies behind the maps of events and the banners of gachas; their strips are in build/pictures/movies.</summary>
-[Collection("Game")]
 public sealed class BackgroundMovieTests
 {
     const int Moments = 12, Width = 400, Height = 225;
@@ -87,7 +86,7 @@ public sealed class BackgroundMovieTests
                 prepare(arguments);
             });
 
-        static async Task<VideoPlayer> Covering<T>(Player player) where T : Component
+        static async Task<VideoPlayer> Covering<T>(TestPlayer player) where T : Component
         {
             await player.WaitFor(static () => Scenes.FindFirst<T>()?.Node.Below<VideoPlayer>() is { Position: > 1 }, "the movie");
             return Assert.Single(Scenes.FindFirst<T>()!.Node.AllBelow<VideoPlayer>());

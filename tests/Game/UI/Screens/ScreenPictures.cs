@@ -5,7 +5,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>The screens that the framework brings itself, used and pictured.</summary>
-[Collection("Game")]
 public sealed class ScreenPictures
 {
     sealed class Shop : UIPresenter

@@ -5,7 +5,6 @@ using static Nerith.UI.CanvasLayer;
 namespace Nerith.Game.Tests;
 
 /// <summary>The order in which screens open, are covered, return and close.</summary>
-[Collection("Game")]
 public sealed class ScreenStackTests
 {
     readonly List<string> told = [];

@@ -5,7 +5,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>What stands around the screens: the back key, the camera, popups and the dialogs' dimming.</summary>
-[Collection("Game")]
 public sealed class SurroundingsTests
 {
     [Fact]

@@ -12,7 +12,6 @@ namespace Nerith.Game.Tests;
 /// The window may have any shape: what can be pressed and read in the usual one can be in the others too. Their pictures are in
 /// build/pictures/shapes.
 /// </summary>
-[Collection("Game")]
 public sealed class WindowShapeTests
 {
     /// <summary>The widest comes last: a map that shows more of its way there does not scroll back.</summary>
@@ -115,7 +114,7 @@ public sealed class WindowShapeTests
     }
 
     /// <summary>Looks at what is open in every shape, and comes back to the usual one.</summary>
-    async Task TryShapes(Player player, string name)
+    async Task TryShapes(TestPlayer player, string name)
     {
         await player.Wait(0.7);
         await player.WaitFor(static () => !PendingWork.Any && !Achievement.IsShown, "the screen to rest");

@@ -3,12 +3,10 @@ using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Forming;
 using static Nerith.UI.AssetPath;
-using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>The unit editor and the lists that it opens.</summary>
-[Collection("Game")]
 public sealed class ChangeScreenTests
 {
     [Fact]

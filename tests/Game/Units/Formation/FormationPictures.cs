@@ -7,7 +7,6 @@ using static Nerith.UI.AssetPath;
 namespace Nerith.Game.Tests;
 
 /// <summary>Every screen of the formation, in build/pictures/formation.</summary>
-[Collection("Game")]
 public sealed class FormationPictures
 {
     [Theory]

@@ -5,12 +5,10 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Game.Tests.Forming;
 using static Nerith.UI.AssetPath;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>From the header through the decks and back, and when what is sent to the server.</summary>
-[Collection("Game")]
 public sealed class FormationRoadTests
 {
     const string DeckSet = "api/deck/set";
@@ -286,7 +284,7 @@ public sealed class FormationRoadTests
         Assert.Equal(("Formation", "編成"), (Scenes.Active.Name, HeaderParts.Marked));
     }
 
-    static async Task ChangeFirstUnit(Player player, int characterId)
+    static async Task ChangeFirstUnit(TestPlayer player, int characterId)
     {
         await player.Edit(0);
         await player.ChangeMain();
@@ -297,7 +295,7 @@ public sealed class FormationRoadTests
     /// <summary>
     /// Taps through what the guide says until a control is pointed at. Nothing else answers these taps.
     /// </summary>
-    static async Task Listen(Player player, string control)
+    static async Task Listen(TestPlayer player, string control)
     {
         for (var turn = 0; turn < 200 && !player.CanTap(control); turn++)
         {

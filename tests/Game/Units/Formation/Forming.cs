@@ -2,8 +2,6 @@ using Nerith.Api.DataUserDeck;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
@@ -56,49 +54,49 @@ static class Forming
         LocalUser.Instance.GetTUserWeaponInventoryAll().First(owned => owned.WeaponId == weaponId).Id;
 
     /// <summary>Taps something and waits until the screen to which it leads has come to rest.</summary>
-    public static async Task Enter(this Player player, string control, string screen)
+    public static async Task Enter(this TestPlayer player, string control, string screen)
     {
         await player.Tap(control);
         await player.RestAt(screen);
     }
 
-    public static Task RestAt(this Player player, string screen) => player.WaitFor(() => !Loading.IsShown
+    public static Task RestAt(this TestPlayer player, string screen) => player.WaitFor(() => !Loading.IsShown
         && MainCanvas.Instance.CurrentView is { IsAnimation: false, IsClosing: false } view
         && view.Node.Name == $"{screen}(Clone)", screen);
 
-    public static async Task Edit(this Player player, int unit)
+    public static async Task Edit(this TestPlayer player, int unit)
     {
         await player.RestAt(AssetPath.VIEW_FORMATION_TOP);
         await player.Enter($"unit[{unit}]", AssetPath.VIEW_FORMATION_EDIT_UNIT);
     }
 
-    public static Task ChangeMain(this Player player) =>
+    public static Task ChangeMain(this TestPlayer player) =>
         player.Enter("charaInfo/icon", AssetPath.VIEW_FORMATION_CHARACTER_CHANGE);
 
-    public static Task ChangeSub(this Player player, int slot) =>
+    public static Task ChangeSub(this TestPlayer player, int slot) =>
         player.Enter($"sub[{slot}]", AssetPath.VIEW_FORMATION_CHARACTER_CHANGE);
 
-    public static Task ChangeCard(this Player player, int slot) =>
+    public static Task ChangeCard(this TestPlayer player, int slot) =>
         player.Enter($"card[{slot}]", AssetPath.VIEW_FORMATION_SUPPORT_CHANGE);
 
-    public static Task ChangeWeapon(this Player player) =>
+    public static Task ChangeWeapon(this TestPlayer player) =>
         player.Enter("weapon", AssetPath.VIEW_FORMATION_WEAPON_CHANGE);
 
-    public static Task Pick(this Player player, int id) => player.Tap($"cell[{Listed.IndexOf(id)}]/icon");
+    public static Task Pick(this TestPlayer player, int id) => player.Tap($"cell[{Listed.IndexOf(id)}]/icon");
 
-    public static async Task Take(this Player player, int id)
+    public static async Task Take(this TestPlayer player, int id)
     {
         await player.Pick(id);
         await player.Enter("decisionButton", AssetPath.VIEW_FORMATION_EDIT_UNIT);
     }
 
-    public static async Task BackTo(this Player player, string screen)
+    public static async Task BackTo(this TestPlayer player, string screen)
     {
         await player.Back();
         await player.RestAt(screen);
     }
 
-    public static Task RestAtDeck(this Player player, int deckNo) =>
+    public static Task RestAtDeck(this TestPlayer player, int deckNo) =>
         player.WaitFor(() => ResumeSettings.Instance.DeckId.Value == deckNo
         && !Loading.IsShown && Top.Node.Get<FormationTopView>()!.Swipe.Enabled, $"deck {deckNo}");
 }

@@ -5,7 +5,7 @@ namespace Nerith.Game.Tests;
 
 /// <summary>Presses nothing but Enter, wherever that leads.</summary>
 /// <param name="isDouble">Whether each press is a double one, as of somebody who is in a hurry.</param>
-sealed class BoredPlayer(Player player, bool isDouble)
+sealed class BoredPlayer(TestPlayer player, bool isDouble)
 {
     /// <summary>Presses without any effect after which a player is stranded.</summary>
     const int MostInVain = 8;

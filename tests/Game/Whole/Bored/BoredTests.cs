@@ -1,11 +1,9 @@
 using Nerith.Robot;
 using Nerith.Server;
-using Player = Nerith.Robot.Player;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>Whoever presses nothing but Enter keeps all that there is to spend, and is never stranded.</summary>
-[Collection("Game")]
 public sealed class BoredTests
 {
     /// <summary>The places are shared out among this many tests, which can run side by side.</summary>
@@ -55,7 +53,7 @@ public sealed class BoredTests
         return bored.Fault;
     }
 
-    static async Task Go(Player player, Place place)
+    static async Task Go(TestPlayer player, Place place)
     {
         try
         {

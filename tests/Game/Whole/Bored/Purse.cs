@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Account = Nerith.Server.Player;
 
 namespace Nerith.Game.Tests;
 

@@ -10,7 +10,7 @@ namespace Nerith.Game.Tests.Evening;
 /// Somebody who plays for the first time. She only taps, decides by what stands on the screen, and leaves to the game what it offers
 /// to do for her.
 /// </summary>
-sealed partial class Beginner(Player player)
+sealed partial class Beginner(TestPlayer player)
 {
     static UIView? Front => MainCanvas.Instance.CurrentView;
 

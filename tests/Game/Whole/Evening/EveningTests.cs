@@ -7,7 +7,6 @@ namespace Nerith.Game.Tests.Evening;
 /// The game as a new player meets it, in one sitting and by taps alone: nothing is given to her and nothing is set up. Her
 /// diary and the moments that she would remember are in build/pictures/evening.
 /// </summary>
-[Collection("Game")]
 public sealed class EveningTests
 {
     [Fact]

@@ -12,7 +12,7 @@ namespace Nerith.Game.Tests;
 /// error in the log, a list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut
 /// off, and a place without a way out.
 /// </summary>
-sealed partial class Explorer(Player player, Section section, int mostPresses)
+sealed partial class Explorer(TestPlayer player, Section section, int mostPresses)
 {
     /// <summary>Tries to leave a place before it counts as a trap.</summary>
     const int MostTriesToLeave = 40;
@@ -188,7 +188,7 @@ sealed partial class Explorer(Player player, Section section, int mostPresses)
         presses++;
         here.Untried.Remove(kind);
         Note($"presses {target.Path}");
-        var control = Player.ControlAt(target);
+        var control = TestPlayer.ControlAt(target);
         var isChosen = control is Toggle { IsOn: true } or { LooksSelected: true };
         // It follows every press, also those that do nothing.
         TapEffect.GetTapEffect?.Active(false);
@@ -284,7 +284,7 @@ sealed partial class Explorer(Player player, Section section, int mostPresses)
     }
 
     static int Rank(Target target) =>
-        waysOut.Any(name => target.Path.EndsWith($"/{name}")) ? LeadsOut : Player.ControlAt(target) is Toggle ? 1 : 0;
+        waysOut.Any(name => target.Path.EndsWith($"/{name}")) ? LeadsOut : TestPlayer.ControlAt(target) is Toggle ? 1 : 0;
 
     /// <summary>The entries of a list are one thing to her.</summary>
     static string KindOf(Target target) => Numbers().Replace(target.Path, "#");

@@ -6,7 +6,6 @@ using Nerith.UI;
 namespace Nerith.Game.Tests;
 
 /// <summary>What she has done and found is in build/explorer.</summary>
-[Collection("Game")]
 public sealed class ExplorerTests
 {
     const int MostPresses = 600;

@@ -24,7 +24,7 @@ sealed class BadLine
     int goneFor;
     bool isDue;
 
-    public BadLine(Player player, int seed)
+    public BadLine(TestPlayer player, int seed)
     {
         luck = new Random(seed);
         badness = 1 << luck.Next(3);

@@ -11,7 +11,6 @@ using Nerith.UI;
 using static Nerith.Date.DateStateManager;
 using static Nerith.Game.Tests.Place;
 using static Nerith.General.ResumeSettings;
-using Player = Nerith.Robot.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
@@ -155,48 +154,48 @@ static partial class Havoc
         }, Event, By("rewardListButton")), With(Travel.Before(203, BattleCategory.EventQuest))),
         new("cup's rewards", Equipped, "rankingButton", "rewardButton"),
         new("account", null, "menuButton", "accountButton", "passwordSetButton"),
-        new("screens without a way", AnyOf([.. withoutWay.Select(static open => new Func<Player, Random, Task>((player, _) =>
+        new("screens without a way", AnyOf([.. withoutWay.Select(static open => new Func<TestPlayer, Random, Task>((player, _) =>
         {
             open();
             return player.Wait(1);
         }))]), Equipped)
     ];
 
-    static async Task GoTo(Player player, Section section)
+    static async Task GoTo(TestPlayer player, Section section)
     {
         Header.Instance.SetSection(section, isCallOnValueChanged: true);
         await player.Wait(1);
     }
 
-    static async Task Change(Player player, SceneType scene, Dictionary<string, object?>? arguments = null)
+    static async Task Change(TestPlayer player, SceneType scene, Dictionary<string, object?>? arguments = null)
     {
         LevelManager.Instance.ChangeTo(scene, arguments);
         await player.Wait(1);
     }
 
-    static Func<Player, Random, Task> Quests(Action<Dictionary<string, object?>> address) => (player, _) =>
+    static Func<TestPlayer, Random, Task> Quests(Action<Dictionary<string, object?>> address) => (player, _) =>
     {
         var arguments = new Dictionary<string, object?>();
         address(arguments);
         return Change(player, SceneType.Quest, arguments);
     };
 
-    static Task Event(Player player, Random luck) => Quests(static arguments =>
+    static Task Event(TestPlayer player, Random luck) => Quests(static arguments =>
     {
         Instance.EventID.Value = StarsEvent;
         arguments.AddEventQuest();
     })(player, luck);
 
-    static Task Raids(Player player, Random luck) => Quests(static arguments => arguments.AddTarskQuest())(player, luck);
+    static Task Raids(TestPlayer player, Random luck) => Quests(static arguments => arguments.AddTarskQuest())(player, luck);
 
-    static Task Matches(Player player, Random luck) => Quests(static arguments =>
+    static Task Matches(TestPlayer player, Random luck) => Quests(static arguments =>
     {
         arguments.AddPvPQuest();
         arguments.AddNeedApi();
     })(player, luck);
 
     /// <summary>To the party that is about to set out.</summary>
-    static async Task Party(Player player, Random luck)
+    static async Task Party(TestPlayer player, Random luck)
     {
         Instance.WorldMapChapterID.Value = StoryQuest / 100;
         await Quests(static arguments => arguments.AddMainQuest())(player, luck);
@@ -205,7 +204,7 @@ static partial class Havoc
     }
 
     /// <summary>Releases the part of Riese's board that holds her voice.</summary>
-    static async Task OpenVoice(Player player, Random luck)
+    static async Task OpenVoice(TestPlayer player, Random luck)
     {
         await player.WaitForFront<HeartScopeCharaSelectView>();
         var riese = Scenes.FindFirst<HeartScopeCharaSelectView>()!.ListManager.ElementList
@@ -220,13 +219,13 @@ static partial class Havoc
     }
 
     /// <summary>To the heroine's side on one of her days out.</summary>
-    static async Task Outing(Player player, Random luck)
+    static async Task Outing(TestPlayer player, Random luck)
     {
         await player.SetOut(luck.Next(1, 3), "灯り市場");
         await player.ReadStory(StateType.DateTop);
     }
 
-    static async Task Give(Player player, Random luck)
+    static async Task Give(TestPlayer player, Random luck)
     {
         await player.Tap("btnPresent");
         await player.WaitForState(StateType.Present);
@@ -235,14 +234,14 @@ static partial class Havoc
         await player.Tap("presentButton");
     }
 
-    static async Task Return(Player player, Random luck)
+    static async Task Return(TestPlayer player, Random luck)
     {
         await player.Back();
         await By("btnOk")(player, luck);
         await player.ReadStory(StateType.Result);
     }
 
-    static async Task Fight(Player player, Random luck)
+    static async Task Fight(TestPlayer player, Random luck)
     {
         var open = MasterData.GetMMainStoryQuestAll().Where(row => row.BattleId > 0 && Backstage.Own(account =>
             account.HasCleared(BattleCategory.MainQuest, row.Id))).Select(static row => row.Id).ToList();
@@ -250,7 +249,7 @@ static partial class Havoc
             await Begin(player, open[luck.Next(open.Count)]);
     }
 
-    static async Task Read(Player player, Random luck)
+    static async Task Read(TestPlayer player, Random luck)
     {
         var open = MasterData.GetMMainStoryQuestAll().Where(row => row.ScenarioId > 0 && Backstage.Own(account =>
             account.HasCleared(BattleCategory.MainQuest, row.Id))).Select(static row => row.Id).ToList();
@@ -258,7 +257,7 @@ static partial class Havoc
             await Begin(player, open[luck.Next(open.Count)]);
     }
 
-    static async Task Begin(Player player, int quest)
+    static async Task Begin(TestPlayer player, int quest)
     {
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleAuto, quest % 2);
         GamePlayerPrefs.Instance.SetInt(GamePlayerPrefs.ePlayerPrefsType.BattleSpeed, quest % 3);

@@ -7,8 +7,6 @@ using Nerith.UI;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;
-using Account = Nerith.Server.Player;
-using Player = Nerith.Robot.Player;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;

@@ -35,7 +35,7 @@ static class MirrorComparison
     ];
 
     /// <summary>What differs, a line for each; none where all is as the server has it.</summary>
-    public static async Task<List<string>> MirrorFaults(this Player player)
+    public static async Task<List<string>> MirrorFaults(this TestPlayer player)
     {
         var told = await Fresh(player);
         var (held, now) = (Describe(LocalUser.Instance), Describe(told));
@@ -50,7 +50,7 @@ static class MirrorComparison
         ];
     }
 
-    static async Task<LocalUser> Fresh(Player player)
+    static async Task<LocalUser> Fresh(TestPlayer player)
     {
         var fresh = (LocalUser)Activator.CreateInstance(typeof(LocalUser), nonPublic: true)!;
         var inventories = (await player.WaitFor(API.UserGetInventories(), "the inventories")).Response;

@@ -34,7 +34,7 @@ sealed partial class Vandal
         "btnTapStart", "btnRead", "btnAgree", "btnOk", "btnYes", "nextButton", "closeButton", "btnClose", "btnSkip", "homeToggle"
     ];
 
-    readonly Player player;
+    readonly TestPlayer player;
     readonly int seed;
     readonly Random luck;
     readonly BadLine line;
@@ -75,7 +75,7 @@ sealed partial class Vandal
     static bool IsHome => Scenes.Active.Name == "Main" && !Loading.IsShown && !Dialogs.Any()
         && MainCanvas.Instance.CurrentView is HomeTopView { IsAnimation: false } && HomeManager.Instance.IsReady;
 
-    public Vandal(Player player, int seed)
+    public Vandal(TestPlayer player, int seed)
     {
         (this.player, this.seed) = (player, seed);
         luck = new Random(seed);

@@ -4,7 +4,6 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests;
 
-[Collection("Game")]
 public sealed class VandalTests
 {
     const int Stretch = 60;

@@ -4,7 +4,6 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Dialogs;
 
-[Collection("Game")]
 public sealed class DetailDialogTests
 {
     readonly List<string> seen = [];
@@ -13,9 +12,9 @@ public sealed class DetailDialogTests
 
     static string TextOf(string name) => Newest.FindBelow(name)!.Get<Text>()!.Value;
 
-    static Task TapBeside(Player player) => player.TapAt(40, 400);
+    static Task TapBeside(TestPlayer player) => player.TapAt(40, 400);
 
-    static Task Settle(Player player) => player.Wait(0.6);
+    static Task Settle(TestPlayer player) => player.Wait(0.6);
 
     static Arrival Arrive() => Session.LoggedIn(static _ =>
     {

@@ -15,7 +15,7 @@ namespace Nerith.Robot;
 /// Controls are named by their node. Where several share a name, what they lie in comes before it: "header/btnBack",
 /// "row[2]/btnBuy". They are pressed where they are seen, so that what is covered or switched off cannot be used.
 /// </summary>
-public sealed class Player : IAsyncDisposable
+public sealed class TestPlayer : IAsyncDisposable
 {
     const float FrameSeconds = 1 / 30f;
 
@@ -26,7 +26,7 @@ public sealed class Player : IAsyncDisposable
     readonly Stack<Func<ValueTask>> ends = [];
     bool isRunning;
 
-    Player() { }
+    TestPlayer() { }
 
     /// <summary>Game seconds that something may take to appear before a test gives up; the time of loads is not counted.</summary>
     public double Patience { get; set; } = 30;
@@ -35,10 +35,10 @@ public sealed class Player : IAsyncDisposable
     /// Starts the engine, then the game by the action, which runs in the game's thread. What is to happen before
     /// the test begins can follow: a helper that leads to some screen returns the same.
     /// </summary>
-    public static Arrival Start(Action game, Func<Player, Task>? opening = null, int width = 1334, int height = 750)
+    public static Arrival Start(Action game, Func<TestPlayer, Task>? opening = null, int width = 1334, int height = 750)
     {
-        var player = new Player();
-        var ready = new TaskCompletionSource<Player>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var player = new TestPlayer();
+        var ready = new TaskCompletionSource<TestPlayer>(TaskCreationOptions.RunContinuationsAsynchronously);
         GameThread.Post(async () =>
         {
             try
