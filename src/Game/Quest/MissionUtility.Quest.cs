@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.TutorialDefine;
 using static Nerith.UI.SendParameter;
@@ -16,39 +17,7 @@ public static partial class MissionUtility
     public static bool IsAvailablePvP_Tarsk() => eTutorialIds.RANKMATCH_PREPARATION_32.IsDoneElseTell();
 
     /// <param name="option">The chapter, the kind of dungeon or the event; 0 for none in particular.</param>
-    public static void GoToWorldMap(QuestType type, int option = 0)
-    {
-        var resume = ResumeSettings.Instance;
-        switch (type)
-        {
-            case QuestType.MainQuest:
-                if (option > 0)
-                    resume.WorldMapChapterID.Value = option;
-                GoToQuests(DATA_KEY_MAIN_QUEST);
-                break;
-            case QuestType.Dungeon when IsAvailableDungeon():
-                var kind = (DungeonType)option;
-                GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
-                break;
-            case QuestType.EventQuest when IsAvailableCommunicate():
-                resume.EventID.Value = option;
-                GoToQuests(NEED_API_KEY, DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
-                break;
-            case QuestType.Tarsk when IsAvailablePvP_Tarsk():
-                resume.EventID.Value = option;
-                GoToQuests(NEED_API_KEY, DATA_KEY_TARSK, SKIP_PLAY_BGM_KEY);
-                break;
-            case QuestType.Tower when IsAvailableTower():
-                GoToQuests(NEED_API_KEY, DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
-                break;
-            case QuestType.PvP or QuestType.PvPMock or QuestType.EventPvP:
-                GoToPvPTopView(type);
-                break;
-            case QuestType.CharaStory or QuestType.Memory or QuestType.None:
-                GoToQuests();
-                break;
-        }
-    }
+    public static void GoToWorldMap(QuestType type, int option = 0) => QuestKind.Of(type).Visit(option);
 
     public static void GoToDungeonView(DungeonType type)
     {
@@ -69,6 +38,6 @@ public static partial class MissionUtility
         GoToQuests([NEED_API_KEY, DATA_KEY_PVP, SKIP_PLAY_BGM_KEY, .. kind]);
     }
 
-    static void GoToQuests(params string[] keys) => GoTo(Section.Quest,
+    internal static void GoToQuests(params string[] keys) => GoTo(Section.Quest,
         keys is [] ? null : keys.ToDictionary(static key => key, static object? (_) => null));
 }

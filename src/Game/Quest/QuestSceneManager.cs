@@ -1,6 +1,7 @@
 using Nerith.Api.Pvp;
 using Nerith.Battle;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.Tutorial;
 using static Nerith.General.ResumeSettings;
 using static Nerith.Tutorial.TutorialFlag;
@@ -42,16 +43,8 @@ public sealed class QuestSceneManager : SceneManagerBase
     public override void ChangeToComplete() => hasArrived = true;
 
     /// <summary>The kind of the last quest if it was only a story; null after a battle, which reports its own end.</summary>
-    static eQuestType? KindOfReadQuest()
-    {
-        var id = Resume.WorldMapEpisodeID.Value;
-        return Resume.questType.Value switch
-        {
-            QuestType.MainQuest when MasterData.GetMMainStoryQuest(id) is { BattleId: 0 } => eQuestType.MainQuest,
-            QuestType.EventQuest when MasterData.GetMEventStoryQuest(id) is { BattleId: 0 } => eQuestType.EventQuest,
-            _ => null
-        };
-    }
+    static eQuestType? KindOfReadQuest() =>
+        QuestKind.Current is StoryQuests story && story.IsOnlyRead(Resume.WorldMapEpisodeID.Value) ? story.Story : null;
 
     void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
     {

@@ -1,4 +1,5 @@
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.ResumeSettings;
@@ -29,12 +30,8 @@ public static partial class QuestUtility
         OpenEvents.FirstOrDefault(row => row.Type == (int)type)?.Id ?? -1;
 
     /// <summary>Whether an event is running that makes quests of this kind drop more.</summary>
-    public static bool IsCampaign(QuestType type) => type switch
-    {
-        QuestType.MainQuest => GetOpenEventIdFromEventType(eEventTypes.MainQuestDropBonus) >= 0,
-        QuestType.Dungeon => GetOpenEventIdFromEventType(eEventTypes.DungeonQuestDropBonus) >= 0,
-        _ => false
-    };
+    public static bool IsCampaign(QuestType type) =>
+        QuestKind.Of(type).DropCampaign is not eEventTypes.None and var campaign && GetOpenEventIdFromEventType(campaign) >= 0;
 
     /// <summary>Opens the map of an event. If its first scene is unread, plays that instead, and the result is empty.</summary>
     public static Observable<UIView?> TransitionEventQuest(LimitedQuestSelectPresenter.Context context)

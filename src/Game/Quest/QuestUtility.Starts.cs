@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
@@ -28,22 +29,10 @@ public static partial class QuestUtility
     /// <summary>
     /// Starts the quest that the resume record names. Matches and heroines' stories start from their own screens.
     /// </summary>
-    public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null)
-    {
-        const SceneType back = SceneType.Quest;
-        var questId = Resume.WorldMapEpisodeID.Value;
-        return Resume.questType.Value switch
-        {
-            QuestType.MainQuest =>
-                StartMainStory(questId, progress, back, null, IsInFirstQuests ? PresetAnswer : null, request),
-            QuestType.EventQuest => StartEventStory(questId, progress, back, request: request),
-            QuestType.Dungeon => StartDungeon(Resume.DungeonQuestID.Value, back),
-            QuestType.Tower => StartTower(Resume.TowerQuestID.Value, back),
-            QuestType.Tarsk => StartRaid(Resume.UserRaidBattleID.Value, Resume.DiscovererFollowCode.Value, 0, back),
-            QuestType.Memory => StartMemory(questId, back, request: request),
-            _ => Observable.Return(QuestStartResult.None)
-        };
-    }
+    public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null) =>
+        Resume.questType.Value == QuestType.Memory
+            ? StartMemory(Resume.WorldMapEpisodeID.Value, SceneType.Quest, request: request)
+            : QuestKind.Current.Start(progress, request);
 
     /// <summary>Whether the first scene or the first battle of the tutorial is due. Both start without a popup.</summary>
     public static bool IsInFirstQuests => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest)

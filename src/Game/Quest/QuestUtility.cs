@@ -1,5 +1,6 @@
 using Nerith.Effect;
 using Nerith.Networking;
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 
@@ -8,7 +9,7 @@ namespace Nerith.General;
 /// <summary>Starts quests and changes scenes, and holds small rules that the quest screens share.</summary>
 public static partial class QuestUtility
 {
-    const eSoundIDs PortalMusic = eSoundIDs.bgm_0035_wm_quest_sp01;
+    internal const eSoundIDs PortalMusic = eSoundIDs.bgm_0035_wm_quest_sp01;
 
     /// <summary>Ends the repetition with the login. Otherwise its touch guard would cover the title screen.</summary>
     static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
@@ -57,13 +58,7 @@ public static partial class QuestUtility
 
     public static void PlayBGM(QuestType type)
     {
-        var music = type switch
-        {
-            QuestType.PvP or QuestType.PvPMock or QuestType.EventPvP => eSoundIDs.bgm_0013_ev_10,
-            QuestType.EventQuest or QuestType.Tarsk => eSoundIDs.bgm_0016_ev_19,
-            QuestType.Tower => eSoundIDs.bgm_0025_fm_ura03,
-            _ => PortalMusic
-        };
+        var music = QuestKind.Of(type).Music;
         SoundUtility.PlayBGM(SoundUtility.GetSound((int)music) is null ? PortalMusic : music, SoundUtility.FADE);
     }
 

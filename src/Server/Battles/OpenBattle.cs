@@ -36,6 +36,3 @@ sealed record OpenBattle(BattleCategory Category, int QuestId)
     /// <summary>The rewards in the waves' boxes.</summary>
     public List<DisplayData> Drops { get; init; } = [];
 }
-
-/// <summary>The kinds of battle, numbered as in the home's answer. A test is never named there.</summary>
-public enum BattleCategory { Test, MainQuest, EventQuest, Dungeon, Raid, PvP, Mock, Tower, EventPvP }

@@ -1,4 +1,5 @@
 using Nerith.Battle.UI;
+using Nerith.Quests;
 
 namespace Nerith.Battle;
 
@@ -13,6 +14,9 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     public required Scenode RuleTransition { get; init; }
 
     public BattleType BattleType { get; init; }
+
+    public QuestKind Kind => QuestKind.Of(BattleType);
+
     public int BattleId { get; init; }
     public int DeckId { get; init; }
 

@@ -12,7 +12,7 @@ namespace Nerith.Battle;
 public sealed partial class BattleManager
 {
     const string WinMusic = "1028";
-    const float BannerSeconds = 6, LoseSoundDelay = 0.6f, LostMatchSeconds = 1;
+    const float BannerSeconds = 6, LoseSoundDelay = 0.6f;
 
     MissionData? WinCondition => Array.Find(Data.missionDatas, static mission => mission.IsWinCondition);
 
@@ -89,24 +89,16 @@ public sealed partial class BattleManager
             hud.WaveLoseView.Show(0);
         yield return Wait.For(HoldBanner(hud.WaveLoseView, WinCondition, isAchieved: false));
 
-        switch (Context.BattleType)
-        {
-            case BattleType.Raid:
-                var end = loop.IsRetire ? BattleEndType.Lose : BattleEndType.Win;
-                ReportRaid(end, Data.raidDamage).Subscribe(static _ => QuestUtility.LoseBattle()).AddTo(this);
-                break;
-            case BattleType.PvP:
-                yield return Wait.Seconds(LostMatchSeconds);
-                hud.WaveLoseView.Hide();
-                ShowResult(BattleEndType.Lose);
-                break;
-            case BattleType.PvPMock:
-                QuestUtility.ExitBattle();
-                break;
-            default:
-                ReportDefeat().Subscribe(_ => Run(ShowLoseTips())).AddTo(this);
-                break;
-        }
+        yield return Wait.For(Context.Kind.AfterDefeat(this));
+    }
+
+    /// <summary>Shows how to become stronger, as soon as the defeat is reported.</summary>
+    internal void ShowAdviceAfter(Observable<Unit> report) => report.Subscribe(_ => Run(ShowLoseTips())).AddTo(this);
+
+    internal void ShowLostMatch()
+    {
+        hud.WaveLoseView.Hide();
+        ShowResult(BattleEndType.Lose);
     }
 
     static IEnumerator<Wait> PlayLoseSound()
@@ -150,38 +142,6 @@ public sealed partial class BattleManager
         using var tap = banner.FullScreen.Clicked.AsSignal();
         var end = Time.UnscaledNow + seconds;
         yield return Wait.Until(() => tap.IsSignaled || Time.UnscaledNow >= end);
-    }
-
-    /// <summary>
-    /// Reports a defeat, and emits a value when the server has closed the battle. For quests that the server doesn't know,
-    /// it emits one at once.
-    /// </summary>
-    Observable<Unit> ReportDefeat()
-    {
-        const int Lost = (int)BattleEndType.Lose;
-        var kind = ResumeSettings.Instance.questType.Value;
-        if (Context.BattleType == BattleType.Tower)
-            return API.TowerEnd(Lost, Context.DeckId, Data.seed).Answered(end => Take(null, end.MissionProgressInfo));
-        if (kind == QuestType.Dungeon)
-            return API.DungeonEnd(Lost, Context.DeckId, Data.seed, null).Answered(end =>
-            {
-                PyrelleUtilities.DungeonComplete(Lost, end);
-                Take(end.UserData, end.MissionList);
-            });
-        if (kind is not (QuestType.MainQuest or QuestType.EventQuest))
-            return Observable.ReturnUnit();
-        return API.MainQuestBattleEnd(Lost, Context.DeckId, Data.seed, BattleDataProvider.StoryType, null).Answered(end =>
-        {
-            PyrelleUtilities.QuestComplete(Lost, BattleDataProvider.StoryType, end);
-            Take(end.UserData, end.MissionList);
-        });
-
-        static void Take(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
-        {
-            if (user is not null)
-                LocalUser.Instance.UpdateUser(user);
-            Achievement.Instance.AddMission(missions);
-        }
     }
 
     IEnumerator<Wait> ShowLoseTips()

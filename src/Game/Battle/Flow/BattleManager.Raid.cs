@@ -53,6 +53,13 @@ public sealed partial class BattleManager
         ReportRaid(BattleEndType.Lose, damage: 0).Subscribe(static _ => QuestUtility.ExitBattle()).AddTo(this);
     }
 
+    /// <summary>After a defeat the others go on; who has given up has lost.</summary>
+    internal void LeaveRaid()
+    {
+        var end = loop.IsRetire ? BattleEndType.Lose : BattleEndType.Win;
+        ReportRaid(end, Data.raidDamage).Subscribe(static _ => QuestUtility.LoseBattle()).AddTo(this);
+    }
+
     RequestObject<ResponseEndBattle> ReportRaid(BattleEndType end, int damage) =>
         API.RaidEnd((int)end, damage, Data.deckNo, Data.discovererFollowCode, Data.seed);
 }

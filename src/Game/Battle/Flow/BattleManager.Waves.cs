@@ -92,7 +92,7 @@ public sealed partial class BattleManager
         }
         Loading.Instance.Hide();
         Fade.Instance.FadeOut().Subscribe().AddTo(this);
-        yield return Wait.For(ShowBanner(opening));
+        yield return Wait.For(Context.Kind.ShowBanner(this, opening));
         if (IsRankedMatch)
             yield break;
         yield return Wait.For(waveDirector.Wait());
@@ -115,26 +115,25 @@ public sealed partial class BattleManager
         waiting.CreateWaitObject(isFirstAction: true);
     }
 
-    IEnumerator<Wait> ShowBanner(WaveOpens opening)
+    internal IEnumerator<Wait> ShowWaveBanner(WaveOpens opening)
     {
-        switch (Context.BattleType)
-        {
-            case BattleType.PvP:
-                hud.WavePvPView.Initialize(Context.Status.Friends, Context.Status.Enemies);
-                yield return Wait.Seconds(MatchBannerSeconds);
-                hud.WavePvPView.Hide();
-                break;
-            case BattleType.Tower:
-                hud.WaveTowerView.Initialize(ResumeSettings.Instance.TowerHierarchy.Value);
-                yield return Wait.Until(() => !hud.WaveTowerView.IsUseUpdate);
-                hud.WaveTowerView.Hide();
-                break;
-            default:
-                var banner = Data.IsWaveEnd && opening.Wave.IsBoss ? hud.WaveBossView : hud.WaveView;
-                banner.Show(opening.Number - 1, opening.Number == 1 ? WinCondition?.Title : null, WaveView.BattleMission);
-                yield return Wait.Until(() => !banner.IsUseUpdate);
-                break;
-        }
+        var banner = Data.IsWaveEnd && opening.Wave.IsBoss ? hud.WaveBossView : hud.WaveView;
+        banner.Show(opening.Number - 1, opening.Number == 1 ? WinCondition?.Title : null, WaveView.BattleMission);
+        yield return Wait.Until(() => !banner.IsUseUpdate);
+    }
+
+    internal IEnumerator<Wait> ShowMatchBanner()
+    {
+        hud.WavePvPView.Initialize(Context.Status.Friends, Context.Status.Enemies);
+        yield return Wait.Seconds(MatchBannerSeconds);
+        hud.WavePvPView.Hide();
+    }
+
+    internal IEnumerator<Wait> ShowFloorBanner()
+    {
+        hud.WaveTowerView.Initialize(ResumeSettings.Instance.TowerHierarchy.Value);
+        yield return Wait.Until(() => !hud.WaveTowerView.IsUseUpdate);
+        hud.WaveTowerView.Hide();
     }
 
     void SetUpWave(int number)

@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Quests;
 
 namespace Nerith.General;
 
@@ -21,13 +22,8 @@ public sealed class RetireYesNoDialogView : DialogView
 
     public void Set(IReadOnlyList<int> dropNums, BattleType type)
     {
-        dropObj.ActiveSelf = caution.ActiveSelf = type is not (BattleType.PvP or BattleType.PvPMock);
-        mainText.Value = type switch
-        {
-            BattleType.PvP => "リタイアすると敗北となり挑戦可能回数が消費されます。\nよろしいですか？",
-            BattleType.PvPMock => "\n模擬戦を終了しますか？",
-            _ => mainText.Value
-        };
+        dropObj.ActiveSelf = caution.ActiveSelf = !type.IsPvP();
+        mainText.Value = QuestKind.Of(type).RetireQuestion ?? mainText.Value;
         foreach (var (box, count) in dropObj.Children.Zip(dropNums))
             box.FindBelow("dropNum")!.Get<Text>()!.Value = $"{count}";
     }

@@ -13,7 +13,7 @@ public sealed partial class ResultPresenter
     [Authored] readonly EventPvPResultView eventPvPResultView = null!;
     [Authored] readonly PvPRewardAnimationView pvpRewardAnimationView = null!;
 
-    IEnumerator<Wait> EndRankedMatch()
+    internal IEnumerator<Wait> EndRankedMatch()
     {
         User.SaveBeforePvP();
         return EndMatch(isEvent: false, end =>
@@ -26,7 +26,7 @@ public sealed partial class ResultPresenter
         });
     }
 
-    IEnumerator<Wait> EndEventMatch() => EndMatch(isEvent: true, end =>
+    internal IEnumerator<Wait> EndEventMatch() => EndMatch(isEvent: true, end =>
     {
         Achievement.Instance.AddMission(end.MissionList);
         User.UpdateUser(end.UserData);

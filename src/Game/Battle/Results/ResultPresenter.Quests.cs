@@ -55,7 +55,7 @@ public sealed partial class ResultPresenter
         Achievement.Instance.AddMission(end.MissionList);
     }
 
-    IEnumerator<Wait> EndStory(eQuestType kind)
+    internal IEnumerator<Wait> EndStory(eQuestType kind)
     {
         var cleared = battleData.GetMissionResult(MasterData.Tables);
         return Report(API.MainQuestBattleEnd((int)endType, battleData.deckNo, battleData.seed, kind, cleared.ToMissionResult()), end =>
@@ -66,7 +66,7 @@ public sealed partial class ResultPresenter
         });
     }
 
-    IEnumerator<Wait> EndDungeon()
+    internal IEnumerator<Wait> EndDungeon()
     {
         var cleared = battleData.GetMissionResult(MasterData.Tables);
         return Report(API.DungeonEnd((int)endType, battleData.deckNo, battleData.seed, cleared.ToMissionResult()), end =>
@@ -77,7 +77,7 @@ public sealed partial class ResultPresenter
         });
     }
 
-    IEnumerator<Wait> EndTower() => Report(API.TowerEnd((int)endType, battleData.deckNo, battleData.seed), end =>
+    internal IEnumerator<Wait> EndTower() => Report(API.TowerEnd((int)endType, battleData.deckNo, battleData.seed), end =>
     {
         SetTowerResult(end);
         return ShowTower();

@@ -1,7 +1,7 @@
 using Google.Protobuf;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 
@@ -33,17 +33,7 @@ public sealed partial class ResultPresenter : Component
         endType = end;
         battleData = battle;
         backgroundButton?.Clicked.Subscribe(_ => NextView()).AddTo(this);
-        Run(Resume.questType.Value switch
-        {
-            QuestType.MainQuest => EndStory(eQuestType.MainQuest),
-            QuestType.EventQuest => EndStory(eQuestType.EventQuest),
-            QuestType.Dungeon => EndDungeon(),
-            QuestType.Tower => EndTower(),
-            QuestType.PvP => EndRankedMatch(),
-            QuestType.EventPvP => EndEventMatch(),
-            QuestType.Tarsk => EndRaid(),
-            _ => Leave()
-        });
+        Run(QuestKind.Current.ShowResult(this));
     }
 
     /// <summary>Goes on to the next panel. This is ignored unless a panel is waiting for it.</summary>
@@ -69,7 +59,7 @@ public sealed partial class ResultPresenter : Component
             yield return Wait.For(panels);
     }
 
-    static IEnumerator<Wait> Leave()
+    internal static IEnumerator<Wait> Leave()
     {
         QuestUtility.ExitBattle();
         yield break;
@@ -78,7 +68,7 @@ public sealed partial class ResultPresenter : Component
     Wait UntilNext() => Wait.For(next.Take(1));
 
     /// <summary>Reports a raid and leaves, because the raid's own screens show the result.</summary>
-    IEnumerator<Wait> EndRaid() => Report(
+    internal IEnumerator<Wait> EndRaid() => Report(
         API.RaidEnd((int)BattleEndType.Win, battleData.raidDamage, battleData.deckNo, battleData.discovererFollowCode, battleData.seed),
         static _ => Leave());
 }

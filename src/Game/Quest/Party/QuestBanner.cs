@@ -1,4 +1,4 @@
-using static Nerith.General.ResumeSettings;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -14,12 +14,12 @@ public sealed class QuestBanner : Component
     {
         var resume = ResumeSettings.Instance;
         questTitleText.Value = name;
-        stageWord.Value = resume.questType.Value == QuestType.Tower ? "FLOOR" : "STAGE";
+        stageWord.Value = QuestKind.Current.NumberWord;
         stageNumText.Value = $"{number:D2}";
         stageWord.Node.ActiveSelf = stageNumText.Node.ActiveSelf = number >= 0;
 
         var isNormal = resume.WorldMapDifficulty.Value == 0;
-        difficultyPartitionObject.Node.ActiveSelf = resume.questType.Value == QuestType.MainQuest;
+        difficultyPartitionObject.Node.ActiveSelf = QuestKind.Current is MainStory;
         difficultyPartitionObject.Style = isNormal ? "ribbon" : "ribbonAlert";
         difficultyText.Value = isNormal ? Word.QUEST_DIFFICULTY_NORMAL : Word.QUEST_DIFFICULTY_HARD;
         if (placeImageId is { } place)

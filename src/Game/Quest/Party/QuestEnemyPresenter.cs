@@ -1,7 +1,7 @@
 using Nerith.Api.DataUserFriend;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.Tutorial;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 
@@ -18,15 +18,12 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     static LocalUser User => LocalUser.Instance;
 
-    /// <summary>A raid has no assist, since the other players fight the same boss themselves.</summary>
-    static bool TakesAssist => Resume.questType.Value != QuestType.Tarsk;
+    static bool TakesAssist => QuestKind.Current.TakesAssist;
 
     /// <summary>The friend who assists, or null. The resume record holds an empty friend for null.</summary>
     static Friend? Assist => TakesAssist && Resume.FriendAssist.Value is { FollowCode: not "" } friend ? friend : null;
 
-    /// <summary>Checks the kind too, since quests of other kinds may have the id of a hard quest.</summary>
-    bool IsHardQuest =>
-        Resume.questType.Value == QuestType.MainQuest && MasterData.GetMMainStoryQuest(context.QuestId) is { IsHard: 1 };
+    bool IsHardQuest => QuestKind.Current.IsHard(context.QuestId);
 
     /// <summary>How many tries are left; below 0 for a quest without a limit.</summary>
     int RemainTries =>
@@ -106,8 +103,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         view.FriendCharacterIcon.SetHoldAction(LongClickFriendCharacter);
         view.FirstTimeClearBonusIcon.Clicked
             .Subscribe(_ => QuestFirstRewardPresenter.Open(context.RewardId, context.IsClear)).AddTo(this);
-        view.AutoBattleButton.Node.ActiveSelf = view.SkipButton.Node.ActiveSelf =
-            Resume.questType.Value is not (QuestType.Tarsk or QuestType.Tower);
+        view.AutoBattleButton.Node.ActiveSelf = view.SkipButton.Node.ActiveSelf = QuestKind.Current.IsRepeatable;
     }
 
     /// <param name="step">-1 for the previous deck, 1 for the next.</param>
@@ -168,7 +164,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     /// </summary>
     bool LeavesEndedEvent()
     {
-        if (Resume.questType.Value != QuestType.EventQuest || QuestUtility.IsValidEvent(context.EventId, TimeEx.NowDateTime))
+        if (!QuestKind.Current.HasEnded(context.EventId))
             return false;
         QuestUtility.EndAutoQuest();
         MainCanvas.Instance.DeleteAllOverlayView();

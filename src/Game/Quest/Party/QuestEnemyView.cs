@@ -34,7 +34,7 @@ public sealed class QuestEnemyView : UIView
     public void SetQuestInfo(QuestEnemyPresenter.Context context)
     {
         quest = context;
-        var (enemies, placeImageId) = Opponents();
+        var (enemies, placeImageId) = QuestKind.Current.Opponents(quest);
         banner.Show(quest.QuestName, quest.QuestNum, placeImageId);
         enemyIcons.Show(enemies, IconRow.ShowEnemy);
         recommendPowerText.Value = $"{quest.RecommendParam}";
@@ -93,24 +93,5 @@ public sealed class QuestEnemyView : UIView
         var total = partyBonusRate + friendBonusRate;
         bonusButton.ActiveSelf = total > 0;
         totalBonusRateText.Value = $"{total}%";
-    }
-
-    (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents()
-    {
-        switch (ResumeSettings.Instance.questType.Value)
-        {
-            case QuestType.Tarsk:
-                var raid = MasterData.GetMRaidBattle(quest.BattleId);
-                var bosses = (raid?.RaidBattleEnemyIdsArray ?? []).Select(MasterData.GetMRaidBattleEnemy)
-                    .OfType<MRaidBattleEnemy>();
-                return (bosses.Select(static boss => boss.BattleEnemyId), raid?.PlaceImageId);
-            case QuestType.Tower:
-                var floor = new TowerBattleData(MasterData.GetMTowerHierarchy(quest.QuestId));
-                var guards = floor.WaveDatas.SelectMany(static wave => wave.BattleEnermyIDs);
-                return (guards.Distinct(), MasterData.GetMTower(floor.TowerId)?.PlaceImageId);
-            default:
-                var battle = MasterData.GetMBattle(quest.BattleId);
-                return (battle is null ? [] : GetEnemyIdList(battle), battle?.PlaceImageId);
-        }
     }
 }

@@ -3,11 +3,17 @@ using Nerith.Api;
 using Nerith.Auralis;
 using Nerith.Battle;
 using Nerith.Networking;
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using Actions = Nerith.General.QuestUtility.QuestContextActions;
 
 namespace Nerith.UI;
+
+/// <summary>A skip that the player has asked for.</summary>
+/// <param name="Actions">Called after it, to update the screens below.</param>
+/// <param name="Show">Shows what the server's answer has brought.</param>
+public sealed record QuestSkip(int DeckNo, int QuestId, int BattleId, int Count, Actions? Actions, Action<IVictoryAnswer> Show);
 
 /// <summary>Skips a quest several times at once, and shows the results like those of a battle.</summary>
 public static class QuestSkipManager
@@ -47,30 +53,7 @@ public static class QuestSkipManager
         int deckNum, QuestType questType, int questId, int battleId, int skipNum, Action? gotoLimitedShop, Actions? actions)
     {
         QuestUtility.NoteOffers();
-        switch (questType)
-        {
-            case QuestType.MainQuest or QuestType.EventQuest:
-                var kind = questType == QuestType.MainQuest ? eQuestType.MainQuest : eQuestType.EventQuest;
-                Send(API.BattleSkip(deckNum, kind, questId, battleId, skipNum), response =>
-                {
-                    PyrelleUtilities.QuestSkip(questId, battleId, skipNum, kind, response);
-                    Show(response);
-                    actions?.UpdateEventPoint?.Invoke();
-                });
-                break;
-            case QuestType.Dungeon:
-                Send(API.DungeonQuestSkip(deckNum, questId, skipNum), response =>
-                {
-                    PyrelleUtilities.DungeonSkip(battleId, skipNum, response);
-                    User.UpdateDungeonQuest(response.DungeonList);
-                    actions?.UpdateDungeonParam?.Invoke([.. response.DungeonList]);
-                    Show(response);
-                });
-                break;
-            default:
-                Log.Error($"クエストタイプ：{questType}はスキップ出来ません");
-                break;
-        }
+        QuestKind.Of(questType).Skip(new(deckNum, questId, battleId, skipNum, actions, Show));
 
         void Show(IVictoryAnswer response)
         {
@@ -86,7 +69,7 @@ public static class QuestSkipManager
 
     static MSoundData? GetCurrentSound() => SoundManager.Instance.AudioPlayer.Sounds is [.., var last] ? last.SoundData : null;
 
-    static void Send<T>(RequestObject<T> request, Action<T> take) where T : IMessage<T> => request
+    internal static void Send<T>(RequestObject<T> request, Action<T> take) where T : IMessage<T> => request
         .Failed(static _ => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE_API, Word.ERROR_RETURN_TITLE_SCENE, isOverDialog: true)
             .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()))
         .Answered(take).Subscribe();

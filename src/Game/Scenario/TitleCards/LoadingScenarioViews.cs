@@ -1,4 +1,5 @@
 using System.Globalization;
+using Nerith.Quests;
 using Nerith.UI;
 
 namespace Nerith.General;
@@ -24,13 +25,8 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
     [Authored] readonly Text? chapterNoText = null;
     [Authored] readonly RawImage bgImage = null!;
 
-    public static string ChapterImagePath(ResumeSettings.QuestType type, int chapterId) => Pictures + type switch
-    {
-        ResumeSettings.QuestType.Tarsk => "M1",
-        ResumeSettings.QuestType.Dungeon => "D1",
-        ResumeSettings.QuestType.MainQuest => $"Cp{chapterId - 1}",
-        _ => "Cp1"
-    } + ".png";
+    public static string ChapterImagePath(ResumeSettings.QuestType type, int chapterId) =>
+        $"{Pictures}{QuestKind.Of(type).ChapterPicture(chapterId)}.png";
 
     /// <summary>
     /// Reads number and title of a chapter. "CASE3.title" contains its number; for other texts it follows from the id.

@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserBattle;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
@@ -17,8 +18,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     const int TowerMusicId = 1004, DebugSeed = 1;
     const string TowerBackground = "Bmap_18_B", NoFriend = "0";
 
-    public static eQuestType StoryType =>
-        Resume.questType.Value == QuestType.EventQuest ? eQuestType.EventQuest : eQuestType.MainQuest;
+    static eQuestType StoryType => QuestKind.Current is StoryQuests story ? story.Story : eQuestType.MainQuest;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
@@ -26,18 +26,11 @@ public sealed class BattleDataProvider : IBattleDataProvider
 
     static string FollowCode => Helper ?? NoFriend;
 
-    public Observable<BattleData> Get(BattleContext battle) => battle.BattleType switch
-    {
-        BattleType.Normal => GetData(battle.BattleId, battle.DeckId, battle.RetryFlag, isDebug: false),
-        BattleType.PvP or BattleType.PvPMock => GetPvPData(battle.DeckId, battle.RetryFlag),
-        BattleType.Tower =>
-            GetTowerData(Resume.TowerType.Value, Resume.TowerHierarchy.Value, battle.BattleId, battle.DeckId, battle.RetryFlag),
-        _ => GetRaidData(battle.BattleId, battle.DeckId, battle.RetryFlag, battle.DiscovererFollowCode)
-    };
+    public Observable<BattleData> Get(BattleContext battle) => battle.Kind.Fetch(this, battle);
 
     public Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug) =>
         isDebug ? DebugBattleStart(battleId, deckNo)
-        : Resume.questType.Value == QuestType.Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
+        : QuestKind.Current is Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
         : MainQuestBattleStart(battleId, deckNo, retryFlag);
 
     /// <summary>

@@ -1,7 +1,6 @@
-using Google.Protobuf;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 
@@ -14,19 +13,13 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
 
     public static StartRefusal OfMatch(int deckNo) =>
         new(string.Format(Word.ERROR_TITLE_CODE, deckNo),
-            failed => Send(API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed));
+            failed => QuestKind.Send(API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed));
 
     public static StartRefusal OfQuest(int battleId, int deckNo)
     {
         var title = string.Format(Word.ERROR_TITLE_CODE, $"{battleId}:{deckNo}");
-        return ResumeSettings.Instance.questType.Value switch
-        {
-            QuestType.MainQuest => new(title, failed => Send(API.MainquestTerminate(), failed), Word.ERROR_TITLE_MAIN_QUEST),
-            QuestType.EventQuest => new(title, failed => Send(API.EventquestTerminate(), failed), Word.ERROR_TITLE_EVENT_QUEST),
-            QuestType.Dungeon => new(title, failed => Send(API.DungeonTerminate(), failed), Word.ERROR_TITLE_DUNGEON_QUEST),
-            QuestType.Tower => new(title, failed => Send(API.TowerEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed), ""),
-            _ => new(title, failed => Send(API.MainquestTerminate(), failed), "")
-        };
+        var kind = QuestKind.Current;
+        return new(title, failed => kind.Close(deckNo, failed), kind.OpenQuestTitle);
     }
 
     public IEnumerator<Wait> Settle(ResponseHeader header)
@@ -37,9 +30,6 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
             ? CloseQuest(header, QuestTitle)
             : Leave(header);
     }
-
-    static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed) where T : IMessage<T> =>
-        (failed is null ? request : request.Failed(failed)).AsUnitObservable();
 
     static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
 

@@ -107,15 +107,7 @@ public sealed class MenuView : Component
     {
         var quest = context.BattleData.questData;
         var isQuest = context.BattleType == BattleType.Normal;
-        txtQuestNo.Value = context.BattleType switch
-        {
-            BattleType.PvP => Word.PVP_BASIC,
-            BattleType.PvPMock => Word.PVP_MOCK,
-            BattleType.Raid => Word.RAID,
-            // Some quests have their name in place of a number, and the name is also shown below.
-            _ when quest.QuestNo == quest.Title => Word.QUEST_MAIN,
-            _ => quest.QuestNo ?? ""
-        };
+        txtQuestNo.Value = context.Kind.HeadingOf(quest);
         txtTitle.Value = isQuest ? quest.Title ?? "" : "";
         var aim = isQuest ? MasterData.GetMBattle(context.BattleId)?.WinBattleConditionId ?? 0 : PlainVictory;
         winConditionText.Value = MasterData.GetMBattleMission(aim)?.Name ?? "";

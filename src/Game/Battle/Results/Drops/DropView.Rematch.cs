@@ -1,6 +1,6 @@
 using Nerith.Home;
+using Nerith.Quests;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 
@@ -12,13 +12,7 @@ public sealed partial class DropView
     /// <summary>
     /// The stamina for another run of the quest. Null if its row is missing, or if this kind of quest needs no stamina.
     /// </summary>
-    public static int? GetNeedStamina() => Resume.questType.Value switch
-    {
-        QuestType.MainQuest => MasterData.GetMMainStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina,
-        QuestType.EventQuest => MasterData.GetMEventStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina,
-        QuestType.Dungeon => MasterData.GetMDungeonQuest(Resume.DungeonQuestID.Value)?.NeedStamina,
-        _ => null
-    };
+    public static int? GetNeedStamina() => QuestKind.Current.StaminaAgain;
 
     public void OnClickRematch()
     {

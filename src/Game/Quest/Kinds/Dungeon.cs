@@ -1,0 +1,73 @@
+using Nerith.Battle;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.QuestUtility;
+using static Nerith.General.ResumeSettings;
+using Kept = Nerith.Api.Myhome.ResponseGet;
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.Quests;
+
+sealed class Dungeon : QuestKind
+{
+    public override QuestType Type => QuestType.Dungeon;
+
+    public override BattleCategory Category => BattleCategory.Dungeon;
+
+    public override string Name => Word.DUNGEON;
+
+    public override eEventTypes DropCampaign => eEventTypes.DungeonQuestDropBonus;
+
+    public override string OpenQuestTitle => Word.ERROR_TITLE_DUNGEON_QUEST;
+
+    public override int? StaminaAgain => MasterData.GetMDungeonQuest(Resume.DungeonQuestID.Value)?.NeedStamina;
+
+    public override string ChapterPicture(int chapterId) => "D1";
+
+    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
+        StartDungeon(Resume.DungeonQuestID.Value, SceneType.Quest);
+
+    public override Observable<Unit> GiveUp(Kept battle) =>
+        API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(battle.QuestId));
+
+    public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.DungeonTerminate(), failed);
+
+    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
+        server.DungeonBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndDungeon();
+
+    public override void Skip(QuestSkip skip) =>
+        QuestSkipManager.Send(API.DungeonQuestSkip(skip.DeckNo, skip.QuestId, skip.Count), response =>
+        {
+            PyrelleUtilities.DungeonSkip(skip.BattleId, skip.Count, response);
+            User.UpdateDungeonQuest(response.DungeonList);
+            skip.Actions?.UpdateDungeonParam?.Invoke([.. response.DungeonList]);
+            skip.Show(response);
+        });
+
+    public override void Visit(int option)
+    {
+        if (!MissionUtility.IsAvailableDungeon())
+            return;
+        var kind = (DungeonType)option;
+        MissionUtility.GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
+    }
+
+    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    {
+        Resume.DungeonQuestID.Value = battle.QuestId;
+        return StartDungeon(battle.QuestId, SceneType.Quest);
+    }
+
+    protected override Observable<Unit> ReportDefeat(int deckNo, int seed)
+    {
+        const int Lost = (int)BattleEndType.Lose;
+        return API.DungeonEnd(Lost, deckNo, seed, null).Answered(static end =>
+        {
+            PyrelleUtilities.DungeonComplete(Lost, end);
+            TakeDefeat(end.UserData, end.MissionList);
+        });
+    }
+}

@@ -1,0 +1,70 @@
+using Nerith.Battle;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.QuestUtility;
+using static Nerith.General.ResumeSettings;
+using static Nerith.General.SoundDefine;
+using static Nerith.UI.SendParameter;
+using Kept = Nerith.Api.Myhome.ResponseGet;
+using Progress = Nerith.Api.Mainquest.Quest;
+
+namespace Nerith.Quests;
+
+sealed class Tower : QuestKind
+{
+    const int ForceQuit = (int)BattleEndType.ForceQuit;
+
+    public override QuestType Type => QuestType.Tower;
+
+    public override BattleCategory Category => BattleCategory.Tower;
+
+    public override BattleType Battle => BattleType.Tower;
+
+    public override string Name => Word.TOWER;
+
+    public override eSoundIDs Music => eSoundIDs.bgm_0025_fm_ura03;
+
+    public override bool IsRepeatable => false;
+
+    public override string NumberWord => "FLOOR";
+
+    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
+        StartTower(Resume.TowerQuestID.Value, SceneType.Quest);
+
+    public override Observable<Unit> GiveUp(Kept battle) =>
+        API.TowerEnd(ForceQuit, battle.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
+
+    public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) =>
+        Send(API.TowerEnd(ForceQuit, deckNo, seed: 0), failed);
+
+    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) => server.GetTowerData(
+        Resume.TowerType.Value, Resume.TowerHierarchy.Value, battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowFloorBanner();
+
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndTower();
+
+    public override (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents(QuestEnemyPresenter.Context quest)
+    {
+        var floor = new TowerBattleData(MasterData.GetMTowerHierarchy(quest.QuestId));
+        var guards = floor.WaveDatas.SelectMany(static wave => wave.BattleEnermyIDs);
+        return (guards.Distinct(), MasterData.GetMTower(floor.TowerId)?.PlaceImageId);
+    }
+
+    public override void Visit(int option)
+    {
+        if (MissionUtility.IsAvailableTower())
+            MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
+    }
+
+    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    {
+        var floor = MasterData.GetMTowerHierarchyAll()
+            .FirstOrDefault(row => row.TowerId == battle.TowerId && row.Hierarchy == battle.Hierarchy);
+        return StartTower(floor?.Id ?? 0, SceneType.Quest);
+    }
+
+    protected override Observable<Unit> ReportDefeat(int deckNo, int seed) =>
+        API.TowerEnd((int)BattleEndType.Lose, deckNo, seed).Answered(static end => TakeDefeat(null, end.MissionProgressInfo));
+}
