@@ -1,5 +1,5 @@
 using Nerith.Api.Story;
-using static Nerith.Server.BattleCategory;
+using static Nerith.General.BattleCategory;
 using static Nerith.Server.Tests.Fighting;
 
 namespace Nerith.Server.Tests;

@@ -1,6 +1,6 @@
 using Nerith.Api.Pvp;
 using Nerith.Battle;
-using static Nerith.Server.BattleCategory;
+using static Nerith.General.BattleCategory;
 
 namespace Nerith.Server.Tests;
 

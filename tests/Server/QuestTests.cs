@@ -2,7 +2,7 @@ using Nerith.Api.DataResult;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.Story;
 using static Nerith.General.eQuestRewardReason;
-using static Nerith.Server.BattleCategory;
+using static Nerith.General.BattleCategory;
 using static Nerith.Server.Tests.Fighting;
 
 namespace Nerith.Server.Tests;

@@ -1,5 +1,5 @@
 using Nerith.Api.DataUserFriend;
-using static Nerith.Server.BattleCategory;
+using static Nerith.General.BattleCategory;
 
 namespace Nerith.Server.Tests;
 

@@ -1,7 +1,7 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserBattle;
 using Nerith.Battle;
-using static Nerith.Server.BattleCategory;
+using static Nerith.General.BattleCategory;
 
 namespace Nerith.Server.Tests;
 

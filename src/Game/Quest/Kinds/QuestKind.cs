@@ -98,7 +98,7 @@ public abstract class QuestKind
     public virtual IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
     {
         Resume.questType.Value = Type;
-        yield return Wait.For(StartAgain(battle).Do(started));
+        yield return Wait.For(StartAgain(battle).Do(result => started(result)));
     }
 
     /// <summary>Gives up a battle that the server has kept.</summary>
@@ -125,7 +125,7 @@ public abstract class QuestKind
     /// <summary>What follows the banner of a defeat.</summary>
     public virtual IEnumerator<Wait> AfterDefeat(BattleManager battle)
     {
-        battle.ShowAdviceAfter(ReportDefeat(battle.Context.DeckId, battle.Data.seed));
+        battle.ShowAdviceAfter(ReportDefeat(battle.Context.DeckId, battle.Context.BattleData.seed));
         yield break;
     }
 

@@ -84,7 +84,7 @@ sealed class MainStory : StoryQuests
         Resume.questType.Value = Type;
         Resume.WorldMapEpisodeID.Value = battle.QuestId;
         ChooseChapter(MasterData.GetMMainStoryQuest(battle.QuestId));
-        yield return Wait.For(StartMainStory(battle.QuestId, progress, SceneType.Quest).Do(started));
+        yield return Wait.For(StartMainStory(battle.QuestId, progress, SceneType.Quest).Do(result => started(result)));
     }
 
     public override void Visit(int option)

@@ -1,5 +1,5 @@
 using Nerith.Api.DataUserFriend;
-using static Nerith.General.ResumeSettings;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 

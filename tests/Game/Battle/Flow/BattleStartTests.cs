@@ -130,7 +130,7 @@ public sealed class BattleStartTests
         wire.Answer("api/raid/get", static () => new Api.Raid.ResponseGet());
         wire.Answer("api/raid/end_battle", static () => new Api.Raid.ResponseEndBattle());
         var retry = new Retry();
-        retry.Init(new() { PlayingBattleCategory = (int)Retry.Type.Raid, BattleDeckNo = 1 });
+        retry.Init(new() { PlayingBattleCategory = (int)BattleCategory.Raid, BattleDeckNo = 1 });
         var asking = Routine.Start(retry.ConfirmRetry());
         await player.Confirm("Tarsk");
         await player.Confirm("Tarskを再開できませんでした");

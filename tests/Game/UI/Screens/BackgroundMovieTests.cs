@@ -7,7 +7,7 @@ using Nerith.UI;
 using Nerith.UI.SHOP;
 using SkiaSharp;
 using static Nerith.Master.MasterData2.Types;
-using BattleCategory = Nerith.Server.BattleCategory;
+using BattleCategory = Nerith.General.BattleCategory;
 
 namespace Nerith.Game.Tests.Screens;
 
