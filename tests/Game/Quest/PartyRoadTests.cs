@@ -88,7 +88,8 @@ public sealed class PartyRoadTests
         await player.Read("クリア報酬を入手しました");
         await player.WaitForFront<TowerFloorSelectView>();
         Assert.Equal("3", Says("detail", "floor"));
-        Assert.True(player.CanTap("start"));
+        await player.Tap("start");
+        await player.WaitForFront<QuestEnemyView>();
     }
 
     [Fact]

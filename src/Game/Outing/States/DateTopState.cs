@@ -23,6 +23,9 @@ public sealed class DateTopState : DateState
     CommandID selectedCommandID;
     float neglectTimer;
 
+    /// <summary>Whether the guide is about to point at the presents. Whoever left now would never hear of them.</summary>
+    bool isGuideComing;
+
     static bool IsTutorial => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd);
 
     protected override void OnEnable()
@@ -37,9 +40,12 @@ public sealed class DateTopState : DateState
     {
         topButton = UIPrefab.Instantiate(UIParent.Node).Get<DateTopButton>()!;
         topButton.SetUp(ClickCommand);
+        isGuideComing = IsTutorial;
         if (IsTutorial)
             TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_016_2, () =>
             {
+                isGuideComing = false;
+                topButton.SetInteractable(CommandID.Exit, true);
                 topButton.EmphasisPresent();
                 ReglectTimeReset();
             });
@@ -50,7 +56,7 @@ public sealed class DateTopState : DateState
         ReglectTimeReset();
         Share.Date3D.SetUpDateTop();
         topButton.SetInteractable(CommandID.Present, true);
-        topButton.SetInteractable(CommandID.Exit, true);
+        topButton.SetInteractable(CommandID.Exit, !isGuideComing);
         topButton.Node.ActiveSelf = true;
         selectedCommandID = CommandID.Invalid;
         return Result.Next;

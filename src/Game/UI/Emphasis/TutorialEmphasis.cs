@@ -84,6 +84,12 @@ public sealed class TutorialEmphasisButton : TutorialEmphasis
             Mirror(icon, original);
         emphasize(copy.Node);
         copy.SetHighLight(true);
+        // Who leaves the screen in another way must not be left with its light, which blocks everything else.
+        Node.WhenDestroyed(() =>
+        {
+            if (copy.IsAlive)
+                emphasize(null);
+        });
         copy.AddTutorialEmphasisButtonEvent().Take(1).Subscribe(_ =>
         {
             emphasize(null);
