@@ -2,7 +2,9 @@ using Nerith.Battle.UI;
 using Nerith.Game.Tests.Battle;
 using Nerith.Robot;
 using Nerith.Server;
+using Nerith.Tutorial;
 using Nerith.UI;
+using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
@@ -67,6 +69,83 @@ public sealed class KeyFrameTests
         Assert.True(Selection.IsReady);
         await player.Press(Key.Enter);
         await player.WaitFor(static () => !Fighting.Manager!.IsUserInput, "the command to be taken");
+    }
+
+    [Fact]
+    public async Task A_storys_menu_begins_at_skip_and_keeps_the_mark()
+    {
+        await using var player = await Story.Play("TALK name=3 | | | | こんにちは");
+        await player.WaitForLine();
+        await player.ChooseByKeys("menuToggle");
+        await player.Wait(1);
+        Assert.Equal("btnSkip", Marked);
+        foreach (var key in new[] { Key.Left, Key.Left, Key.Left, Key.Down, Key.Left })
+            await player.Press(key);
+        Assert.Equal("btnAuto", Marked);
+    }
+
+    [Theory]
+    [InlineData(SceneType.Main, "UI_view_home")]
+    [InlineData(SceneType.Communicate, "UI_view_heroine")]
+    public async Task Any_key_only_brings_a_hidden_interface_back(SceneType scene, string screen)
+    {
+        await using var player = await Session.In(scene);
+        await player.WaitFor(() => player.CanTap("hideUIButton"), "the button that hides the interface");
+        foreach (var key in new[] { Key.Enter, Key.Left, Key.Up, Key.Escape })
+        {
+            await player.ChooseByKeys("hideUIButton");
+            await player.Wait(0.5);
+            Assert.False(player.CanTap("hideUIButton"));
+            await player.Press(key);
+            await player.Wait(0.5);
+            Assert.Equal("hideUIButton", Marked);
+            Assert.Equal(screen, MainCanvas.Instance.CurrentView!.Node.Name.Replace("(Clone)", ""));
+            Assert.Equal(0, Dialog.Instance.DialogCount);
+        }
+    }
+
+    [Fact]
+    public async Task The_back_key_leads_from_the_targets_to_the_commands_and_only_then_asks_to_give_up()
+    {
+        await using var player = await HudScenes.Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Wait(0.5);
+        await player.Press((Key)'2');
+        await player.Wait(1);
+        await player.Press(Key.Down);
+        Assert.Equal("skill1", Selection.Current!.Node.Parent!.Name);
+        await player.Press(Key.Up);
+        await player.Back();
+        await player.Wait(0.5);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+        Assert.Equal("skill1", Selection.Current!.Node.Parent!.Name);
+        Assert.False(IsAiming());
+        await player.Press(Key.Enter);
+        await player.Wait(1);
+        Assert.True(IsAiming());
+        await player.Back();
+        await player.Back();
+        await player.Read("リタイアしますか");
+
+        static bool IsAiming() => HudScenes.Hud.Binding.SelectorPlates.Any(static plate => plate.Node.ActiveSelf);
+    }
+
+    [Fact]
+    public async Task Arrow_keys_turn_the_pages_of_a_guide()
+    {
+        await using var player = await Session.AtHome();
+        Utility.TutorialDialogs(Utility.TUTORIAL_TIPS_GACHA_TOP);
+        await player.WaitFor("nextButton");
+        // The first key only shows where the keys are.
+        await player.Press(Key.Up);
+        await player.Wait(1);
+        var first = player.Texts();
+        await player.Press(Key.Right);
+        await player.Wait(0.5);
+        Assert.NotEqual(first, player.Texts());
+        await player.Press(Key.Left);
+        await player.Wait(0.5);
+        Assert.Equal(first, player.Texts());
     }
 
     [Fact]
