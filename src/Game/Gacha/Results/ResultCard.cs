@@ -32,6 +32,8 @@ public sealed class ResultCard : Component
     public void Show(ResultData drawn, int gachaId)
     {
         data = drawn;
+        // An item has no details behind its card.
+        selfButton.IsTouchable = data.Type is GachaItemType.Card or GachaItemType.Character;
         if (data.Type == GachaItemType.Card && MasterData.GetMCard(data.Id) is { } card)
         {
             ShowUnit("CARD", AssetPath.ToResultCardTexturePath(card.Id, card.Id), card.Rare, card.AbilityId);
