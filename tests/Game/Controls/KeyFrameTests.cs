@@ -131,6 +131,61 @@ public sealed class KeyFrameTests
     }
 
     [Fact]
+    public async Task Keys_begin_at_no_answer_that_leaves_or_loses_something()
+    {
+        await using var player = await Session.AtHome();
+        await player.Press(Key.Up);
+        Action[] questions =
+        [
+            static () => BackButtonManager.Instance.Click(),
+            static () => FriendUtility.ReleaseFollow("1"),
+            static () => FriendUtility.ReleaseFollower("1"),
+            static () =>
+            {
+                Registrant.Doubt();
+                Registrant.AskIfDoubted().Subscribe();
+            }
+        ];
+        foreach (var ask in questions)
+        {
+            ask();
+            await player.WaitFor("btnCancel");
+            await player.Wait(1);
+            Assert.Equal("btnCancel", Marked);
+            await player.Press(Key.Enter);
+            await player.WaitUntilGone("btnCancel");
+        }
+        Assert.Equal("Main", Scenes.Active.Name);
+    }
+
+    [Fact]
+    public async Task A_name_that_was_typed_outlives_the_back_key()
+    {
+        await using var player = await Session.AtHome();
+        Dialog.Instance.AddInputUserNameDialog(new("アオバ")).Subscribe();
+        await player.WaitFor("inputField");
+        await player.Wait(1);
+        await player.Type("ミナト");
+        await player.Back();
+        await player.Wait(0.5);
+        await player.Press(Key.Enter);
+        await player.WaitUntilGone("inputField");
+        Assert.Equal("ミナト", LocalUser.Instance.UserName.CurrentValue);
+    }
+
+    [Fact]
+    public async Task Where_a_press_anywhere_begins_the_mark_surrounds_the_words_that_say_so()
+    {
+        await using var player = await Session.AtTitle();
+        await player.Press(Key.Up);
+        await player.Wait(1);
+        var ring = Scenes.FindFirst<SelectionRing>()!;
+        Assert.True(ring.Node.Get<Shape>()!.Enabled);
+        Assert.InRange(((Quadnode)ring.Transform).Width, 700, 760);
+        await player.Picture("keys/title");
+    }
+
+    [Fact]
     public async Task Arrow_keys_turn_the_pages_of_a_guide()
     {
         await using var player = await Session.AtHome();
