@@ -4,6 +4,7 @@ using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
+using Nerith.UI.SHOP;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
@@ -128,6 +129,28 @@ public sealed class KeyFrameTests
         await player.Read("リタイアしますか");
 
         static bool IsAiming() => HudScenes.Hud.Binding.SelectorPlates.Any(static plate => plate.Node.ActiveSelf);
+    }
+
+    [Fact]
+    public async Task Arrows_go_straight_down_the_menu_and_from_goods_to_the_tabs_above_them()
+    {
+        await using var player = await Session.AtHome();
+        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.SHOP);
+        await player.ChooseByKeys("menuButton");
+        await player.Wait(1);
+        foreach (var entry in new[] { "itemButton", "campaignButton", "helpButton", "dataDownloadButton" })
+        {
+            Assert.Equal(entry, Marked);
+            await player.Press(Key.Down);
+            await player.Frames(2);
+        }
+        await player.Back();
+        await player.ChooseByKeys("shopToggle");
+        await player.WaitForFront<ShopListView>();
+        await player.Wait(1);
+        await player.Press(Key.Up);
+        await player.Frames(2);
+        Assert.EndsWith("Tab", Marked);
     }
 
     [Fact]
