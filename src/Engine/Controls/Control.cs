@@ -58,11 +58,21 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     [Authored, DefaultValue(true)] public bool IsTouchable { get; set; } = true;
 
     /// <summary>
-    /// Whether pressing the control takes something from the player that does not come back by itself, such as money or a
-    /// save, or asks whether to. Keys never begin at it, and a press that was meant for what lay there a moment ago does
-    /// nothing.
+    /// Whether pressing the control takes something from the player that does not come back by itself, such as money, a
+    /// save, a friend or the place where the player is, or asks whether to. Keys never begin at it, and a press that was
+    /// meant for what lay there a moment ago does nothing.
     /// </summary>
     [Authored, DefaultValue(false)] public bool Costs { get; set; }
+
+    /// <summary>
+    /// What the ring of the keys surrounds in place of the control, such as the words in an area that fills the picture.
+    /// </summary>
+    [Authored] public Scenode? Framed { get; set; }
+
+    /// <summary>
+    /// Called for arrow keys while the control is selected. If it returns true, the selection doesn't move by itself.
+    /// </summary>
+    public Func<Vector2, bool>? Steer { get; set; }
 
     public ShapeState State { get; private set; }
 
@@ -134,7 +144,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// <summary>
     /// Called for an arrow key while the control is selected. Returns false to move the selection instead.
     /// </summary>
-    protected internal virtual bool OnMove(Vector2 direction) => false;
+    protected internal virtual bool OnMove(Vector2 direction) => Steer?.Invoke(direction) == true;
 
     /// <summary>
     /// Called for any key while the control is selected. Returns true to keep the key from everything else.

@@ -33,11 +33,27 @@ static class FocusSearch
     public static Control? Nearest(Scenode? window, Vector2 place) =>
         Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, place));
 
-    /// <summary>The nearest control in a direction that a finger could press.</summary>
+    /// <summary>
+    /// The nearest control in a direction that a finger could press. Keys leave a window only where it has nothing more:
+    /// above a list come its tabs, however far aside, and only then the header. To the side they keep to their row.
+    /// </summary>
     /// <param name="aside">How far the control lies beside the line on which the player moves.</param>
-    public static Control? Next(Control from, Vector2 direction, Vector2 aside) =>
-        Best(control => control != from && IsAhead(from, control, direction),
-            control => CostOf(from, control, direction, aside));
+    public static Control? Next(Control from, Vector2 direction, Vector2 aside)
+    {
+        if (Selection.Windows?.Front is not { } window || !from.Node.IsBelow(window))
+            return Best(control => control != from && IsAhead(from, control, direction), Cost);
+        return Best(control => IsInside(control) && !FillsPicture(control) && IsAhead(from, control, direction), Cost)
+            ?? Best(control => IsInside(control) && !FillsPicture(control) && IsInNextRow(from, control, direction), Cost)
+            ?? Best(control => IsInside(control) && IsAhead(from, control, direction)
+                || IsOutside(control) && (direction.X == 0 || GapAside(from, control, direction) < 0), Cost);
+
+        bool IsInside(Control control) => control != from && control.Node.IsBelow(window);
+
+        bool IsOutside(Control control) =>
+            !control.Node.IsBelow(window) && !FillsPicture(control) && IsAhead(from, control, direction);
+
+        float Cost(Control control) => CostOf(from, control, direction, aside);
+    }
 
     /// <summary>
     /// The next control in the list around another. A row that is not entirely visible is scrolled into sight.
@@ -123,6 +139,10 @@ static class FocusSearch
             || ahead >= aside && ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
     }
 
+    /// <summary>Whether a control lies entirely above or below another one, on the way there.</summary>
+    static bool IsInNextRow(Control from, Control control, Vector2 direction) => direction.Y != 0
+        && (control.PlaceOnScreen - from.PlaceOnScreen).Y * direction.Y >= (from.SizeOnScreen + control.SizeOnScreen).Y / 2;
+
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
     static float GapAside(Control from, Control control, Vector2 direction)
     {
@@ -145,9 +165,9 @@ static class FocusSearch
 
     static float CostOf(Control from, Control control, Vector2 direction, Vector2 aside)
     {
-        // Keys keep to a row or column as long as it goes on. What lies only partly aside is still in it, as where hexagons
-        // are packed. A control that fills the picture comes last.
-        const float behind = 10000, sideways = 0.5f, beyond = 3;
+        // Keys keep to a row or column as long as it goes on, also where hexagons are packed: the one straight ahead is
+        // nearer than those that reach in from both sides. A control that fills the picture comes last.
+        const float behind = 10000, sideways = 0.75f, beyond = 3;
         var way = control.PlaceOnScreen - from.PlaceOnScreen;
         var across = Across(direction);
         return Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(way + aside, across)) * sideways

@@ -15,8 +15,9 @@ public sealed class SelectionRing : Component, ILateUpdate
     {
         var quad = (Quadnode)Transform;
         var control = Selection.IsReady ? Selection.Current.Alive() : null;
-        // Where a press anywhere continues, there is nothing to point at.
-        if (control is not null && FocusSearch.FillsPicture(control))
+        // Where a press anywhere continues, there is nothing to point at but the words that say so.
+        var framed = control?.Framed.Alive()?.Transform as Quadnode;
+        if (control is not null && framed is null && FocusSearch.FillsPicture(control))
             control = null;
         if (Node.Get<Shape>() is { } shape)
             shape.Enabled = control is not null;
@@ -24,9 +25,10 @@ public sealed class SelectionRing : Component, ILateUpdate
         wasSeen = control is not null;
         if (control is null)
             return;
-        var rect = control.Quad.Rect;
-        var from = control.Quad.ToScreen(rect.At(Vector2.Zero));
-        var to = control.Quad.ToScreen(rect.At(Vector2.One));
+        framed ??= control.Quad;
+        var rect = framed.Rect;
+        var from = framed.ToScreen(rect.At(Vector2.Zero));
+        var to = framed.ToScreen(rect.At(Vector2.One));
         var room = (Quadnode)quad.Parent!;
         if (room.FromScreen(from) is not { } lower || room.FromScreen(to) is not { } upper)
             return;

@@ -120,7 +120,8 @@ public class TextField : Control, IDrag
             Write("\n");
         else if (key is Key.Enter or Key.Escape)
         {
-            if (key == Key.Escape)
+            // An empty field has nothing to go back to, and what was written there would only be lost.
+            if (key == Key.Escape && before != "")
                 Value = before;
             Selection.Select(null);
         }

@@ -43,7 +43,7 @@ public sealed class Routine
         var routine = new Routine(steps, owner);
         if (owner is { IsActive: false })
         {
-            Log.Warn($"{owner} is not active, so its routine {steps.GetType().Name} does not start.");
+            Log.Error($"{owner} is not active, so its routine {steps.GetType().Name} does not start.");
             routine.Stop();
             return routine;
         }

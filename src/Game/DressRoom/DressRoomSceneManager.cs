@@ -64,7 +64,7 @@ public sealed class DressRoomSceneManager : SceneManagerBase
         if (presenter.IsWearSelectingDress)
             proceed();
         else
-            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, $"衣装が変更されています。\n{question}")
+            Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM, $"衣装が変更されています。\n{question}", costs: true)
                 .Subscribe(isYes => (isYes ? proceed : stay)?.Invoke()).AddTo(this);
     }
 

@@ -6,6 +6,9 @@ public interface IRequestObject
     /// <summary>Whether the request was cancelled, so that the queue skips it.</summary>
     bool IsCanceled { get; }
 
+    /// <summary>Whether the call is declared to take something from the player.</summary>
+    bool Spends => false;
+
     void Run();
 
     void Cancel();

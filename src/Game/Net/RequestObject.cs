@@ -20,7 +20,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     readonly MessageParser<T> parser;
     readonly double timeoutSec;
     readonly int attempts;
-    readonly bool changesRecord, spends;
+    readonly bool changesRecord;
     // All attempts have the same time and vector, by which the server knows a call that it has already answered.
     readonly long time = TimeUtility.GetCurrentUnixTime();
     readonly CancellationTokenSource canceled = new();
@@ -47,7 +47,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     {
         (this.url, this.body, this.parser, this.timeoutSec, this.attempts) = (url, body, parser, timeoutSec, attempts);
         this.changesRecord = changesRecord;
-        this.spends = spends;
+        Spends = spends;
         path = url.Replace(Environment.GameServerURLRoot + "api/", "");
     }
 
@@ -59,6 +59,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
     public string IV { get; } = UID.GetIV();
 
     public bool IsCanceled => canceled.IsCancellationRequested;
+
+    public bool Spends { get; }
 
     bool IsTriedOnce => attempts <= 1;
 
@@ -97,7 +99,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         if (state == State.Created)
         {
             state = State.Queued;
-            if (spends && Button.Latest is { Costs: false, Name: { Length: > 0 } button })
+            if (Spends && Button.Latest is { Costs: false, Name: { Length: > 0 } button })
                 Log.Error($"{path} was called by \"{button}\". As that takes something from the player, it needs costs=\"true\".");
             stopBackKey = UI.BackButtonManager.CreateStopBackKeyHandle();
             queue = API.Queue;

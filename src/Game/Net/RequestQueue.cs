@@ -14,6 +14,9 @@ sealed class RequestQueue : IDisposable
 
     public bool IsRunning => running is not null;
 
+    /// <summary>Whether the request that is running is declared to take something from the player.</summary>
+    public bool IsSpending => running is { Spends: true };
+
     public void Enqueue(IRequestObject request) => waiting.Enqueue(request);
 
     public void Begin(IRequestObject request) =>

@@ -81,7 +81,7 @@ public sealed class PhotoStudioSceneManager : SceneManagerBase
     {
         if (photoData.IsUnsaved)
             Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "設定データが保存されていません。\n変更を破棄して撮影を終了しますか？")
+                    "設定データが保存されていません。\n変更を破棄して撮影を終了しますか？", costs: true)
                 .Where(static isYes => isYes).Subscribe(_ => ReturnHeroineScene()).AddTo(this);
         else
             ReturnHeroineScene();

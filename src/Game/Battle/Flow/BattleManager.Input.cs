@@ -11,6 +11,9 @@ public sealed partial class BattleManager
     /// </summary>
     const float IdleSeconds = 30;
 
+    /// <summary>Takes back the command for which the player is choosing a target; null while there is none.</summary>
+    Action? takeBack;
+
     /// <summary>Whether the battle waits for the player to choose.</summary>
     public bool IsUserInput { get; private set; }
 
@@ -45,6 +48,7 @@ public sealed partial class BattleManager
         yield return Wait.For(lessons.BattleTutorial(heroine.Status));
 
         var idleFrom = Time.UnscaledNow + IdleSeconds;
+        Selector.ToCommands = SkillMenu.SelectCommand;
         for (IsUserInput = true; !Context.IsAuto && !loop.IsRetire;)
         {
             if (SkillMenu.OnActionSelected is { IsSignaled: true, Result: var picked })
@@ -52,6 +56,7 @@ public sealed partial class BattleManager
                 SkillMenu.Reset();
                 Aim(wanted, picked, skill.HasValue ? skill.Value : null);
                 skill.Value = heroine.SelectedSkill = picked;
+                takeBack = TakeBack;
             }
             if (skill.HasValue && Selector.OnActionSelected is { IsSignaled: true, Result: var aimedAt })
             {
@@ -65,6 +70,18 @@ public sealed partial class BattleManager
             yield return Wait.Frame;
         }
         IsUserInput = false;
+        takeBack = null;
+
+        void TakeBack()
+        {
+            takeBack = null;
+            if (skill.Value.Data.Target.GetTeam() == TargetTeam.Proponent)
+                LookOverShoulder(heroine);
+            skill.Value = null;
+            Selector.Hide();
+            SkillMenu.TakeBack();
+            idleFrom = Time.UnscaledNow + IdleSeconds;
+        }
     }
 
     void WaitFor(IBattleCharacter heroine)
@@ -124,13 +141,15 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// The back key during the whole battle: it asks whether to give up while the player is choosing, and does nothing
-    /// otherwise.
+    /// The back key during the whole battle. While the player is choosing a target, it leads back to the commands, and from
+    /// there it asks whether to give up. Otherwise it does nothing.
     /// </summary>
     void SkillSelectBackButton()
     {
         if (!IsUserInput || lessons.IsGuarding)
             SoundUtility.PlaySE(eSoundIDs.se_0267_sys_tap_disable);
+        else if (takeBack is not null)
+            takeBack();
         else
             Dialog.Instance.AddRetireYesNoDialog(Data.GetTotalBoxNums(Data.currentWaveNum - 1), Context.BattleType)
                 .Where(static isYes => isYes).Subscribe(_ => Retire()).AddTo(this);

@@ -37,7 +37,7 @@ public static class Registrant
         ? Observable.Return(Unit.Default)
         : Dialog.Instance.AddYesNoDialog(Word.UNKNOWN_ACCOUNT_DIALOG_TITLE,
             string.Format(Word.UNKNOWN_ACCOUNT_DIALOG, Instance.GetString(ePlayerPrefsType.UserCode)),
-            Word.UNKNOWN_ACCOUNT_DIALOG_YES, Word.UNKNOWN_ACCOUNT_DIALOG_NO).Select(static isNew =>
+            Word.UNKNOWN_ACCOUNT_DIALOG_YES, Word.UNKNOWN_ACCOUNT_DIALOG_NO, costs: true).Select(static isNew =>
         {
             isDoubted.Value = false;
             if (isNew)

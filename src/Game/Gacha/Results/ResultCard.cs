@@ -32,6 +32,8 @@ public sealed class ResultCard : Component
     public void Show(ResultData drawn, int gachaId)
     {
         data = drawn;
+        // There is nothing to hold until the details may open; an item has none.
+        selfButton.IsTouchable = false;
         if (data.Type == GachaItemType.Card && MasterData.GetMCard(data.Id) is { } card)
         {
             ShowUnit("CARD", AssetPath.ToResultCardTexturePath(card.Id, card.Id), card.Rare, card.AbilityId);
@@ -74,7 +76,7 @@ public sealed class ResultCard : Component
             return;
         var isPickup = GachaData.Instance.DrawApiGacha is { } entry && entry.Type == data.Type
             && entry.Pickups.Contains(data.Id);
-        selfButton.Interactable = true;
+        selfButton.Interactable = selfButton.IsTouchable = true;
         var pointer = selfButton.Node.GetOrAdd<PointerTrigger>();
         pointer.WentDown.Subscribe(_ => longClickAnimation.ActiveSelf = true).AddTo(this);
         pointer.WentUp.Subscribe(_ => longClickAnimation.ActiveSelf = false).AddTo(this);

@@ -14,6 +14,9 @@ public sealed class TopView : UIView, IUpdate
     /// <summary>The X coordinate at which the present swipe has begun; null while there is none.</summary>
     float? pressed;
 
+    /// <summary>The next gacha: what draws costs something, and lies at its side.</summary>
+    public override Control? FirstControl => cardSwitchNextButton.Get<Control>();
+
     [Authored] public TopViewBanner Banner { get; } = null!;
 
     [Authored] public TopViewContent Content { get; } = null!;

@@ -10,10 +10,8 @@ public sealed class TrainingView : UIView
     [Authored] readonly Slider chargeGauge = null!;
     [Authored] readonly TrainingVideoManager trainingVideoManager = null!;
     [Authored] readonly Scenode chargeReminderObject = null!, accelerationObject = null!;
-    [Authored] readonly Scenode hiddenObjects = null!, restoreArea = null!;
 
     TrainingData? data;
-    BackButtonManager.Handle? restoreHandle;
 
     [Authored] public List<TrainingFrame> Frames { get; } = [];
 
@@ -44,16 +42,6 @@ public sealed class TrainingView : UIView
         chargeReminderObject.ActiveSelf = remaining == 0;
         accelerationObject.ActiveSelf = Lessons.ValidAccelerationPass;
         Frames.ForEach(static frame => frame.ShowTime());
-    }
-
-    /// <summary>Hides everything but the movie, or shows it again. The next touch or the back key shows it, too.</summary>
-    public void ShowUI(bool isShown)
-    {
-        hiddenObjects.ActiveSelf = isShown;
-        restoreArea.ActiveSelf = !isShown;
-        restoreHandle?.Dispose();
-        restoreHandle = isShown ? null : BackButtonManager.RegisterBackAction(() => ShowUI(true)).AddTo(this);
-        Header.Instance.ChangeHeaderMode(isShown ? HeaderMode : HeaderMode.Hide);
     }
 
     protected override void OnCreate()

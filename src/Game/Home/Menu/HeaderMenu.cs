@@ -18,7 +18,7 @@ public sealed class HeaderMenu : HeaderDrawer
     }
 
     void BackToTitle() => Dialog.Instance.AddYesNoDialog(
-        Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG)
+        Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, costs: true)
         .Where(static yes => yes).Subscribe(static _ =>
     {
         Loading.Instance.Show(LoadingType.Tips);

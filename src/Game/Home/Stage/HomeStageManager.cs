@@ -132,7 +132,7 @@ public sealed class HomeStageManager : Component
             BackButtonManager.Instance.ClickBase();
         else
             Dialog.Instance.AddYesNoDialog(
-                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG)
+                    Word.RETURN_TITLE_DIALOG_TITLE, Word.RETURN_TITLE_DIALOG, costs: true)
                 .Where(static isYes => isYes)
                 .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene()).AddTo(this);
     }

@@ -72,6 +72,7 @@ public sealed class TarskFriendDialogPresenter : DialogPresenter
         isFollower = follower;
         friendData = lists;
         followButton.Below<Text>()!.Value = isFollowing ? "フォロー解除する" : "フォローする";
+        followButton.Get<Button>()!.Costs = isFollowing;
         followerButton.ActiveSelf = isFollower;
         tiesText.Value = (isFollowing, isFollower) switch
         {

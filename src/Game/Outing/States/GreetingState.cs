@@ -106,7 +106,7 @@ public sealed class GreetingState : DateState
             Exit();
         else
             General.Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
-                    "スキンシップ回数がまだ残っていますが\nスキンシップから抜けますか？")
+                    "スキンシップ回数がまだ残っていますが\nスキンシップから抜けますか？", costs: true)
                 .Where(static isYes => isYes).Subscribe(_ => Exit()).AddTo(this);
     }
 

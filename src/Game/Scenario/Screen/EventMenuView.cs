@@ -6,7 +6,7 @@ namespace Nerith.ADV;
 /// <summary>The player's buttons. They fold out of a round button, which the back key presses too.</summary>
 public sealed class EventMenuView : Component
 {
-    [Authored] readonly Button menuToggle = null!;
+    [Authored] readonly Button menuToggle = null!, btnSkip = null!;
     [Authored] readonly SoftPanel buttons = null!;
     [Authored] readonly Toggle btnAuto = null!, btnFast = null!;
 
@@ -20,7 +20,7 @@ public sealed class EventMenuView : Component
     public void MenuExpand(bool isOpen)
     {
         buttons.Show(isOpen);
-        FrontWindow.Show(Node, isOpen);
+        FrontWindow.Show(buttons.Node, isOpen, btnSkip);
         menuToggle.Node.Below<Icon>(inactive: true)!.Sign = isOpen ? "close" : "menu";
     }
 

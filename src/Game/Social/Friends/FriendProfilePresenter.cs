@@ -63,6 +63,9 @@ public sealed class FriendProfileView : ProfileView
         charmList.Set(CharmList.AllHeroines, argument.Response.UserDatespotList);
     }
 
-    public void ShowFollowing(bool isFollowed) =>
+    public void ShowFollowing(bool isFollowed)
+    {
         FollowButton.Node.Below<Text>()!.Value = isFollowed ? Word.RELEASE_FOLLOW : Word.FOLLOW;
+        FollowButton.Costs = isFollowed;
+    }
 }

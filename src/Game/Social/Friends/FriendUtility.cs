@@ -15,10 +15,11 @@ public static class FriendUtility
         Change(Word.FOLLOW, eMessageIds.REQUEST_FOLLOW, () => API.RequestFollow(followCode), action);
 
     public static void ReleaseFollow(string followCode, Action<ResponseFollowRelease>? action = null) =>
-        Change(Word.RELEASE_FOLLOW, eMessageIds.RELEASE_FOLLOW, () => API.ReleaseFollow(followCode), action);
+        Change(Word.RELEASE_FOLLOW, eMessageIds.RELEASE_FOLLOW, () => API.ReleaseFollow(followCode), action, costs: true);
 
     public static void ReleaseFollower(string followCode, Action<ResponseFollowerRelease>? action = null) =>
-        Change(Word.RELEASE_FOLLOWER, eMessageIds.RELEASE_FOLLOWER, () => API.ReleaseFollower(followCode), action);
+        Change(Word.RELEASE_FOLLOWER, eMessageIds.RELEASE_FOLLOWER, () => API.ReleaseFollower(followCode), action,
+            costs: true);
 
     public static Observable<Unit> Notice(string message) =>
         Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, message, isOverDialog: true);
@@ -46,9 +47,10 @@ public static class FriendUtility
     static Observable<Unit> Refused(ResponseHeader header) =>
         header.ErrorCode == (int)ErrorCode.FriendErrorNotFollow ? Notice("すでに解除されています") : TellRefusal(header);
 
-    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action)
+    static void Change<T>(string deed, eMessageIds question, Func<RequestObject<T>> request, Action<T>? action,
+        bool costs = false)
         where T : IMessage<T> =>
-        Dialog.Instance.AddYesNoDialog(deed, MessageUtility.GetMessage(question), isOverDialog: true)
+        Dialog.Instance.AddYesNoDialog(deed, MessageUtility.GetMessage(question), isOverDialog: true, costs: costs)
             .Where(static isYes => isYes)
             .SelectMany(_ => request().Failed(static header => Refused(header).Subscribe()))
             .SelectMany(done => Notice($"{deed}しました").Select(_ => done.Response))

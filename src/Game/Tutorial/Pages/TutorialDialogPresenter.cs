@@ -1,8 +1,8 @@
 namespace Nerith.General;
 
 /// <summary>
-/// Explains something on pages. The button on the last page closes the dialog. The back key turns one page back, and on
-/// the first page it closes the dialog.
+/// Explains something on pages. The button on the last page closes the dialog. Arrow keys to the side turn the pages. The
+/// back key turns one page back, and on the first page it closes the dialog.
 /// </summary>
 public sealed class TutorialDialogPresenter : DialogPresenter
 {
@@ -12,6 +12,7 @@ public sealed class TutorialDialogPresenter : DialogPresenter
     {
         view.InitInfo(contents);
         view.OnSwipe.Subscribe(towards => Turn(-towards)).AddTo(this);
+        view.SteerPages(Turn);
         SetBackAction(PressBack);
     }
 

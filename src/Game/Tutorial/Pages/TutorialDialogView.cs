@@ -55,6 +55,19 @@ public sealed class TutorialDialogView : DialogView
         UpdateImage();
     }
 
+    /// <summary>Has arrow keys to the side turn the pages, wherever the selection is.</summary>
+    public void SteerPages(Action<int> turn)
+    {
+        foreach (var button in (Button[])[prevArrowButton, nextArrowButton, prevButton, nextButton, closeButton])
+            button.Steer = direction =>
+            {
+                if (direction.X == 0)
+                    return false;
+                turn(Math.Sign(direction.X));
+                return true;
+            };
+    }
+
     void HidePageContent()
     {
         foreach (var node in (Scenode[])[prevArrowButton.Node, nextArrowButton.Node, prevButton.Node, dotOriginal.Parent!])

@@ -8,27 +8,33 @@ namespace Nerith.UI;
 /// </summary>
 sealed class FrontWindow : IFrontWindow
 {
-    static readonly PerGame<List<Scenode>> panels = new(static () => []);
+    static readonly PerGame<List<(Scenode Panel, Control? First)>> panels = new(static () => []);
 
     public Scenode? Front => Dialog.Instance.Front
         ?? MainCanvas.Instance.GetOverlayCanvas()?.GetTopView().Alive()?.Node
         ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
         ?? MainCanvas.Instance.GetTopContentView().Alive()?.Node
-        ?? panels.Value.FindLast(static panel => panel.ActiveInHierarchy);
+        ?? FrontPanel.Panel;
+
+    static (Scenode? Panel, Control? First) FrontPanel =>
+        panels.Value.FindLast(static entry => entry.Panel.ActiveInHierarchy);
 
     /// <summary>
     /// Tells whether the player chooses on a panel that is no screen, such as a battle's menu. Keys keep to it, and return
     /// to where they were.
     /// </summary>
-    public static void Show(Scenode panel, bool isShown)
+    /// <param name="first">The control at which keys begin there; null for the one that <see cref="IsFirst"/> finds.</param>
+    public static void Show(Scenode panel, bool isShown, Control? first = null)
     {
         var open = panels.Value;
-        open.Remove(panel);
+        Forget();
         if (!isShown)
             return;
-        open.Add(panel);
+        open.Add((panel, first));
         // A panel that is still open when its scene ends must not keep the scene in memory.
-        panel.WhenDestroyed(() => open.Remove(panel));
+        panel.WhenDestroyed(Forget);
+
+        void Forget() => open.RemoveAll(entry => entry.Panel == panel);
     }
 
     /// <summary>
@@ -54,6 +60,8 @@ sealed class FrontWindow : IFrontWindow
             return false;
         if (MainCanvas.Instance.CurrentView.Alive() is { FirstControl: { } named } view && Front == view.Node)
             return control == named;
+        if (FrontPanel is { Panel: { } panel, First: { } first } && Front == panel)
+            return control == first;
         return (Front is not { } front || control.Node.IsBelow(front))
             && (control.Node.Get<Shape>() is { Style: "primary" } && control.Node.Above<ScrollView>() is null
                 || IsWayBack(control));

@@ -52,6 +52,8 @@ public sealed class BattleRoadTests
             case "given up by keys":
                 await player.Press((Key)'5');
                 await player.Wait(0.3);
+                // The first leads back to the commands.
+                await player.Back();
                 await player.Back();
                 await player.Read("バトルをリタイアしますか");
                 await player.ChooseByKeys("btnOk");

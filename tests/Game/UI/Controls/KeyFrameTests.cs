@@ -2,7 +2,10 @@ using Nerith.Battle.UI;
 using Nerith.Game.Tests.Battle;
 using Nerith.Robot;
 using Nerith.Server;
+using Nerith.Tutorial;
 using Nerith.UI;
+using Nerith.UI.SHOP;
+using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
@@ -66,6 +69,160 @@ public sealed class KeyFrameTests
         Assert.True(Selection.IsReady);
         await player.Press(Key.Enter);
         await player.WaitFor(static () => !Fighting.Manager!.IsUserInput, "the command to be taken");
+    }
+
+    [Fact]
+    public async Task A_storys_menu_begins_at_skip_and_keeps_the_mark()
+    {
+        await using var player = await Story.Play("TALK name=3 | | | | こんにちは");
+        await player.WaitForLine();
+        await player.ChooseByKeys("menuToggle");
+        await player.Wait(1);
+        Assert.Equal("btnSkip", Marked);
+        foreach (var key in new[] { Key.Left, Key.Left, Key.Left, Key.Down, Key.Left })
+            await player.Press(key);
+        Assert.Equal("btnAuto", Marked);
+    }
+
+    [Theory]
+    [InlineData(SceneType.Main, "UI_view_home")]
+    [InlineData(SceneType.Communicate, "UI_view_heroine")]
+    public async Task Any_key_only_brings_a_hidden_interface_back(SceneType scene, string screen)
+    {
+        await using var player = await Session.In(scene);
+        await player.WaitFor(() => player.CanTap("hideUIButton"), "the button that hides the interface");
+        foreach (var key in new[] { Key.Enter, Key.Left, Key.Up, Key.Escape })
+        {
+            await player.ChooseByKeys("hideUIButton");
+            await player.Wait(0.5);
+            Assert.False(player.CanTap("hideUIButton"));
+            await player.Press(key);
+            await player.Wait(0.5);
+            Assert.Equal("hideUIButton", Marked);
+            Assert.Equal(screen, MainCanvas.Instance.CurrentView!.Node.Name.Replace("(Clone)", ""));
+            Assert.Equal(0, Dialog.Instance.DialogCount);
+        }
+    }
+
+    [Fact]
+    public async Task The_back_key_leads_from_the_targets_to_the_commands_and_only_then_asks_to_give_up()
+    {
+        await using var player = await HudScenes.Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Wait(0.5);
+        await player.Press((Key)'2');
+        await player.Wait(1);
+        await player.Press(Key.Down);
+        Assert.Equal("skill1", Selection.Current!.Node.Parent!.Name);
+        await player.Press(Key.Up);
+        await player.Back();
+        await player.Wait(0.5);
+        Assert.Equal(0, Dialog.Instance.DialogCount);
+        Assert.Equal("skill1", Selection.Current!.Node.Parent!.Name);
+        Assert.False(IsAiming());
+        await player.Press(Key.Enter);
+        await player.Wait(1);
+        Assert.True(IsAiming());
+        await player.Back();
+        await player.Back();
+        await player.Read("リタイアしますか");
+
+        static bool IsAiming() => HudScenes.Hud.Binding.SelectorPlates.Any(static plate => plate.Node.ActiveSelf);
+    }
+
+    [Fact]
+    public async Task Arrows_go_straight_down_the_menu_and_from_goods_to_the_tabs_above_them()
+    {
+        await using var player = await Session.AtHome();
+        TutorialFlag.Instance.SaveFlag(TutorialFlag.Local_Flag.SHOP);
+        await player.ChooseByKeys("menuButton");
+        await player.Wait(1);
+        foreach (var entry in new[] { "itemButton", "campaignButton", "helpButton", "dataDownloadButton" })
+        {
+            Assert.Equal(entry, Marked);
+            await player.Press(Key.Down);
+            await player.Frames(2);
+        }
+        await player.Back();
+        await player.ChooseByKeys("shopToggle");
+        await player.WaitForFront<ShopListView>();
+        await player.Wait(1);
+        await player.Press(Key.Up);
+        await player.Frames(2);
+        Assert.EndsWith("Tab", Marked);
+    }
+
+    [Fact]
+    public async Task Keys_begin_at_no_answer_that_leaves_or_loses_something()
+    {
+        await using var player = await Session.AtHome();
+        await player.Press(Key.Up);
+        Action[] questions =
+        [
+            static () => BackButtonManager.Instance.Click(),
+            static () => FriendUtility.ReleaseFollow("1"),
+            static () => FriendUtility.ReleaseFollower("1"),
+            static () =>
+            {
+                Registrant.Doubt();
+                Registrant.AskIfDoubted().Subscribe();
+            }
+        ];
+        foreach (var ask in questions)
+        {
+            ask();
+            await player.WaitFor("btnCancel");
+            await player.Wait(1);
+            Assert.Equal("btnCancel", Marked);
+            await player.Press(Key.Enter);
+            await player.WaitUntilGone("btnCancel");
+        }
+        Assert.Equal("Main", Scenes.Active.Name);
+    }
+
+    [Fact]
+    public async Task A_name_that_was_typed_outlives_the_back_key()
+    {
+        await using var player = await Session.AtHome();
+        Dialog.Instance.AddInputUserNameDialog(new("アオバ")).Subscribe();
+        await player.WaitFor("inputField");
+        await player.Wait(1);
+        await player.Type("ミナト");
+        await player.Back();
+        await player.Wait(0.5);
+        await player.Press(Key.Enter);
+        await player.WaitUntilGone("inputField");
+        Assert.Equal("ミナト", LocalUser.Instance.UserName.CurrentValue);
+    }
+
+    [Fact]
+    public async Task Where_a_press_anywhere_begins_the_mark_surrounds_the_words_that_say_so()
+    {
+        await using var player = await Session.AtTitle();
+        await player.Press(Key.Up);
+        await player.Wait(1);
+        var ring = Scenes.FindFirst<SelectionRing>()!;
+        Assert.True(ring.Node.Get<Shape>()!.Enabled);
+        Assert.InRange(((Quadnode)ring.Transform).Width, 700, 760);
+        await player.Picture("keys/title");
+    }
+
+    [Fact]
+    public async Task Arrow_keys_turn_the_pages_of_a_guide()
+    {
+        await using var player = await Session.AtHome();
+        Utility.TutorialDialogs(Utility.TUTORIAL_TIPS_GACHA_TOP);
+        await player.WaitFor("nextButton");
+        // The first key only shows where the keys are.
+        await player.Press(Key.Up);
+        await player.Wait(1);
+        var first = player.Texts();
+        await player.Press(Key.Right);
+        await player.Wait(0.5);
+        Assert.NotEqual(first, player.Texts());
+        await player.Press(Key.Left);
+        await player.Wait(0.5);
+        Assert.Equal(first, player.Texts());
     }
 
     [Fact]

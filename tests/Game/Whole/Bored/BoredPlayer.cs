@@ -45,6 +45,8 @@ sealed class BoredPlayer(TestPlayer player, bool isDouble)
             unmarked = IsWaited && !Selection.IsReady ? unmarked + 1 : 0;
             if (Purse.Now.LostSince(purse) is { Length: > 0 } lost)
                 Fail($"spent {string.Join(", ", lost)}");
+            else if (Scenes.Active.Name == "Title")
+                Fail("left the game");
             else if (inVain >= MostInVain)
                 Fail($"Enter does nothing at {NameOf(Selection.Current)}");
             else if (unmarked >= MostInVain)

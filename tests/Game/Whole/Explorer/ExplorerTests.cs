@@ -1,4 +1,5 @@
 using Nerith.Game.Tests.Quests;
+using Nerith.Networking;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
@@ -33,18 +34,31 @@ public sealed class ExplorerTests
         Assert.True(Explorer.IsBlank(map));
     }
 
-    [Theory]
-    [InlineData(Section.Home)]
-    [InlineData(Section.GrowUp)]
-    [InlineData(Section.Formation)]
-    [InlineData(Section.Quest)]
-    [InlineData(Section.Heroine)]
-    [InlineData(Section.Shop)]
-    [InlineData(Section.Gacha)]
-    [Trait("Length", "long")]
-    public async Task Every_button_does_something_and_every_way_leads_back(Section section)
+    [Fact]
+    public async Task A_call_that_takes_something_and_is_not_declared_is_noticed()
     {
-        await using var player = await Session.As(Havoc.Accounts[1].Seed, static player =>
+        await using var player = await Session.As(static account => account.Give(eRewardTypes.Money, 0, 100_000));
+        var watch = new PurseWatch(player);
+        await player.WaitFor(API.ShopBuy(304, 1), "a purchase");
+        Assert.Empty(watch.Faults);
+        var undeclared = new RequestObject<Api.Shop.ResponseBuy>(Environment.GameServerURLRoot + "api/shop/buy",
+            new Api.Shop.RequestBuy { ShopId = 304, BuyCount = 1 }, Api.Shop.ResponseBuy.Parser);
+        await player.WaitFor(undeclared, "another purchase");
+        Assert.StartsWith("api/shop/buy isn't declared with Spend, and took money", Assert.Single(watch.Faults));
+    }
+
+    public static IEnumerable<object[]> Ways =>
+        from account in Havoc.Accounts
+        from section in Enum.GetValues<Section>()
+        where section != Section.MAX
+        select new object[] { account.Name, section };
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    [Trait("Length", "long")]
+    public async Task Every_button_does_something_and_every_way_leads_back(string account, Section section)
+    {
+        await using var player = await Session.As(Havoc.Accounts.Single(one => one.Name == account).Seed, static player =>
         {
             LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
             return player.WaitForHome();
@@ -52,6 +66,7 @@ public sealed class ExplorerTests
         Road.Agree();
         Header.Instance.SetSection(section, isCallOnValueChanged: true);
         await player.Wait(1);
+        var purse = new PurseWatch(player);
         var explorer = new Explorer(player, section, MostPresses);
         var watch = System.Diagnostics.Stopwatch.StartNew();
         try
@@ -62,8 +77,9 @@ public sealed class ExplorerTests
         {
             explorer.Faults.Add(trap.Message);
         }
+        explorer.Faults.AddRange(purse.Faults);
         Directory.CreateDirectory(folder);
-        await File.WriteAllLinesAsync(Path.Combine(folder, $"{section}.log"),
+        await File.WriteAllLinesAsync(Path.Combine(folder, $"{account}-{section}.log"),
             [$"{watch.Elapsed.TotalSeconds:0} s", .. explorer.Faults, "", .. explorer.Findings, "", .. explorer.Trail]);
         Assert.Empty(explorer.Faults);
     }

@@ -21,6 +21,10 @@ public sealed class SelectSkillViewBehaviour(SkillMenuView skillMenu)
 
     public void Reset() => skillMenu.Reset();
 
+    public void SelectCommand() => skillMenu.SelectCommand();
+
+    public void TakeBack() => skillMenu.TakeBack();
+
     public void ShowDetail(ICharacterSkill skill) => skillMenu.ShowDetail(skill, isSelect: true);
 
     public void HideDetail() => skillMenu.HideDetail();

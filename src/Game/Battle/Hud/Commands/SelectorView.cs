@@ -14,12 +14,15 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         foreach (var (slot, plate) in binding.SelectorPlates.Index())
         {
             Add(plate.Btn.Clicked.Subscribe(_ => Choose(offered.FirstOrDefault(locator => locator.Index == slot))));
-            plate.Btn.Steer = direction => SelectNeighbour(plate, Math.Sign(direction.X));
+            plate.Btn.Steer = direction => Steer(plate, direction);
         }
     }
 
     /// <summary>The target that was tapped since the last <see cref="Show"/>.</summary>
     public ISignal<IBattleCharacter> OnActionSelected => onActionSelected;
+
+    /// <summary>Has keys go from the marks down to the commands.</summary>
+    public Action? ToCommands { get; set; }
 
     public bool IsTutorialPlateActive => FirstPlate is { Node.ActiveInHierarchy: true };
 
@@ -70,15 +73,25 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             chosen.OnNext(target.Character);
     }
 
-    /// <summary>Selects the next mark to the left or right. Returns false for up and down, which lead to other controls.</summary>
-    bool SelectNeighbour(SelectorPlate plate, int step)
+    /// <summary>
+    /// Left and right select the next mark, and down the chosen command. Returns false for up, which leads to what stands there.
+    /// </summary>
+    bool Steer(SelectorPlate plate, Vector2 direction)
     {
-        if (step == 0)
+        if (direction.Y > 0 || direction.Y < 0 && ToCommands is null)
             return false;
+        if (direction.Y < 0)
+            ToCommands!();
+        else
+            SelectNeighbour(plate, Math.Sign(direction.X));
+        return true;
+    }
+
+    void SelectNeighbour(SelectorPlate plate, int step)
+    {
         var row = Binding.SelectorPlates.Where(static mark => mark.Node.ActiveSelf).OrderBy(static mark => mark.Transform.LocalPosition.X)
             .ToList();
         Selection.Select(row[(row.IndexOf(plate) + step + row.Count) % row.Count].Btn);
-        return true;
     }
 
     void EmphasizeIfDue()

@@ -62,6 +62,20 @@ public sealed partial class SkillMenuView : Component
     /// <summary>Has keys begin at the attack.</summary>
     public void SelectAttack() => btnAttack.Select();
 
+    /// <summary>Has keys go to the chosen command, or else to the attack.</summary>
+    public void SelectCommand() => (Buttons.FirstOrDefault(static button => button.Selected) ?? btnAttack).Select();
+
+    /// <summary>Takes the choice of a command back. Keys go to where it was made.</summary>
+    public void TakeBack()
+    {
+        SelectCommand();
+        foreach (var button in Buttons)
+            button.Selected = false;
+        battleSkillDetail.ResetSelectSkill();
+        HideDetail();
+        Reset();
+    }
+
     /// <summary>Shows all but the commands.</summary>
     public void StatusShow()
     {

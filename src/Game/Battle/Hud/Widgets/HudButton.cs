@@ -20,11 +20,6 @@ public sealed class HudButton : ButtonEx, IUpdate
     public Observable<Unit> PressedByKey => pressedByKey;
 
     /// <summary>
-    /// Called for arrow keys while the button is selected. If it returns true, the selection doesn't move by itself.
-    /// </summary>
-    public Func<Vector2, bool>? Steer { get; set; }
-
-    /// <summary>
     /// Whether keys reach the button. It may be covered by other marks on the same canvas, but not by another canvas such as
     /// the menu.
     /// </summary>
@@ -36,6 +31,10 @@ public sealed class HudButton : ButtonEx, IUpdate
             || isDefault && (Input.WentDown(Key.Enter) || Input.WentDown(Key.Space));
         if (isAskedFor && Selection.IsReachable(this))
             Press();
+        // The mark of the keys stands where Enter presses, unless that is anywhere.
+        else if (isDefault && Selection.IsShown && !Selection.IsReady && Node.Get<Shape>() is not null
+            && Selection.IsReachable(this))
+            Selection.Select(this);
     }
 
     public override void OnSubmit()
@@ -43,8 +42,6 @@ public sealed class HudButton : ButtonEx, IUpdate
         if (!isDefault)
             Press();
     }
-
-    protected override bool OnMove(Vector2 direction) => Steer?.Invoke(direction) == true;
 
     protected override void OnDestroy() => pressedByKey.Dispose();
 

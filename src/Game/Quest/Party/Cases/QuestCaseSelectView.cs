@@ -55,12 +55,13 @@ public sealed class CaseObject : Component
     {
         Node.Name = $"case{chapterId}";
         uiSwitch.SetMode(mode);
+        // What comes after the last chapter has no row, and says when it is pressed that it has yet to be told.
+        button.Clicked.Subscribe(_ => buttonAction(chapterId)).AddTo(this);
         if (MasterData.GetMMainStoryChapter(chapterId) is not { } row)
             return;
         icon.SetItem(chapterId);
         caseNumText.Value = StoryMap.CaseNumber(chapterId);
         caseTitleText.Value = StoryMap.TitleOf(row);
         caseStoryText.Value = MessageUtility.DescriptionReplace(row.Story);
-        button.Clicked.Subscribe(_ => buttonAction(chapterId)).AddTo(this);
     }
 }

@@ -13,6 +13,9 @@ public sealed class FormationEditUnitView : UIView
     [Authored] public List<DeckSlotIcon> SupportCards { get; } = [];
     [Authored] public DeckSlotIcon Weapon { get; } = null!;
 
+    /// <summary>The heroine herself, rather than the arrow to the unit before.</summary>
+    public override Control? FirstControl => DeckCharacterStausInfo.CharaInfo.Icon?.Button;
+
     public void Show(Deck row, int unitIndex, int eventId)
     {
         var rarity = LocalUser.Instance.Units.RarityOf(row.CharacterId);
