@@ -120,6 +120,10 @@ sealed partial class Screenplay
     {
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
+        if (keyword is "MOVE_CAMERA" or "MOVE_CAMERA_A")
+            staging.LeaveShot();
+        if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")
+            staging.Lead(arguments);
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
         staging.IsTinted |= keyword == "COLORGRADING_TONE";
         staging.HasDressed |= keyword == "EQUIP";
@@ -194,6 +198,18 @@ sealed partial class Screenplay
                 break;
             case ["fade", .. var colour] when colour.Length <= 1:
                 staging.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
+                break;
+            case ["light", var light]:
+                staging.Light(light);
+                break;
+            case ["air", "still" or "moves"]:
+                staging.Still(words[1] == "still");
+                break;
+            case [var key, "turns", "away"]:
+                staging.TurnAway(key);
+                break;
+            case [var key, "turns", "back"]:
+                staging.TurnBack(key);
                 break;
             case ["scene", var name]:
                 PlayScene(name);

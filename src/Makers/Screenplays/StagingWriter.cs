@@ -12,13 +12,20 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Metres from the ground to the seat of a chair, for which sitting motions are made.</summary>
     const float SeatHeight = 0.42f;
 
-    const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
+    /// <summary>The direction of a body that has turned its back.</summary>
+    const float FurthestAway = 150;
+
+    const float TurnSeconds = 0.9f, FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
 
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
+    /// <summary>How people of a crowd wait, side by side.</summary>
+    static readonly string[] patientCrowd = "relaxed behind idle akimbo attentive fold heart".Words(),
+        sorrowfulCrowd = "lookDown heart relaxed pray attentive".Words(),
+        gladCrowd = "cheer clap heart cheer welcome clap".Words();
+
     readonly HashSet<string> loaded = [];
-    readonly List<Actor> crowd = [];
     string darkness = "black";
 
     public StageState State { get; set; } = new();
@@ -38,7 +45,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         Clear();
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
-        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary() };
+        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), IsSoft = State.IsSoft };
         // Nobody is loaded while the player watches.
         foreach (var actor in everybody.Select(names.Actor).Where(actor => loaded.Add(actor.Key)))
             Load(actor);
@@ -51,17 +58,14 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Clear(bool isOver = false)
     {
         FadeOut();
-        if (IsTinted)
-            script.Add("COLORGRADING_TONE", "white");
-        IsTinted = false;
+        ClearLight();
         foreach (var actor in State.Cast)
         {
             Take(actor);
             Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
         }
-        foreach (var person in crowd)
+        foreach (var person in State.Crowd)
             Add("MEMOUT", person);
-        crowd.Clear();
         if (State.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = State.Stage });
     }
@@ -113,32 +117,38 @@ sealed partial class StagingWriter(Script script, NameResolver names)
 
     /// <summary>
     /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
-    /// one size or in step.
+    /// one size, in one pose or in step.
     /// </summary>
-    /// <param name="options">The face and the motion that all of them have.</param>
+    /// <param name="options">The face that all of them have, and the motion, unless each waits in her own way.</param>
     public void Gather(int people, LineOptions options)
     {
         if (!State.IsDark)
             throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
-        var motion = options.Motion ?? Actor.Idle;
+        var poses = options.Motion switch
+        {
+            null => low.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
+            "cheer" => gladCrowd,
+            _ => [options.Motion]
+        };
         // Nobody stands behind herself.
         var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key)).ToList();
         for (var index = 0; index < people; index++)
         {
+            var motion = poses[index % poses.Length];
             var mark = CastLayout.InCrowd(index, people);
-            var facing = new Vector3(0, CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14, 0);
+            var facing = CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14;
             // There are no chairs: whoever sits does so on the ground.
             mark.Y = motion.StartsWith("sit") ? -SeatHeight : 0;
             // The game keeps the model of a name for all places of a story.
             var model = models[index % models.Count];
-            var person = model with { Id = $"{model.Key}{crowd.Count}" };
+            var person = model with { Id = $"{model.Key}{State.Crowd.Count}", Mark = mark, Turned = facing, Rest = motion };
             Add("LOAD_NPC", person, motion, options.Face ?? "", "", model.Model!)["position"] = mark;
-            script.Add("MOVE_CHARA_A", person.Id, 0, mark, facing);
+            script.Add("MOVE_CHARA_A", person.Id, 0, mark, new Vector3(0, facing, 0));
             Add("SET_BASE_ANIM", person, motion);
             Add("CHARA_MOTION_A", person, motion, options.Face ?? "")["anim"] = 0;
             Add("SET_SCALE", person, "CHARA", "", new Vector3(0.95f + index * 7 % 5 * 0.025f));
             Add("CHARA_TIME_SCALE_A", person, 0.82f + index * 5 % 7 * 0.06f);
-            crowd.Add(person);
+            State = State with { Crowd = State.Crowd.Add(person) };
         }
     }
 
@@ -146,9 +156,39 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Rest(string key, string motion)
     {
         GiveFor(key, motion);
+        TurnBodies(ShotSize.Wide, [], toward: null);
         Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
         State = State.With(State[key] with { Rest = motion }) with { Shot = null };
         Act(key, new LineOptions { Motion = motion });
+    }
+
+    /// <summary>Has somebody turn her back to the others, until she turns back. She speaks over her shoulder.</summary>
+    public void TurnAway(string key)
+    {
+        TurnBodies(ShotSize.Wide, [], toward: null);
+        Look(State[key], at: null);
+        Turn(State[key] with { IsAway = true }, State[key].Mark.X < 0 ? -FurthestAway : FurthestAway);
+    }
+
+    public void TurnBack(string key) =>
+        Turn(State[key] with { IsAway = false }, State[key].IsAway ? null : throw new FormatException($"{key} has not turned away"));
+
+    void Turn(Actor actor, float? body)
+    {
+        var turned = actor with { Turned = body };
+        var degrees = (int)(turned.Facing - actor.Facing);
+        if (State.IsDark)
+            script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, turned.Facing, 0));
+        else
+            Add("TURN_ABOUT", actor, Row.Frames(TurnSeconds), degrees, degrees > 0 ? "true" : "false");
+        State = State.With(turned);
+    }
+
+    /// <summary>Leaves it to the author where somebody stands who is named in a row that is written out.</summary>
+    public void Lead(IReadOnlyCollection<string> arguments)
+    {
+        foreach (var actor in State.Cast.Where(actor => arguments.Any(word => word.Split('=')[^1] == actor.Key)))
+            State = State.With(actor with { IsLed = true });
     }
 
     public void FadeOut(string colour = "black")
@@ -184,6 +224,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Take(actor);
         foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
+        FocusAll();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
         Pose(heroine with { Rest = Actor.Idle, Face = "Smile" });
