@@ -20,30 +20,43 @@ public sealed class HandMaker : IContentMaker
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
 
+    /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
+    const float AboveGrain = 2;
+
+    /// <summary>Whose hands there are: the player's, and those of the old tuner in the tower.</summary>
+    static readonly Look[] looks =
+    [
+        new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
+        new("old", Skin: "#F4E4DE", Rosy: "#DDB4BC", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
+    ];
+
     public IReadOnlyList<string> Code => ["Hands", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        yield return Step("openHand", () => Build("openHand", open, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f)));
-        yield return Step("wipingHand", () => Build("wipingHand", wiping, Matrix4x4.CreateTranslation(-wiping.ThumbTip)
-            // The other hand, palm down, from the right.
-            * Matrix4x4.CreateScale(-1, 1, 1)
-            * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f)
-            * Matrix4x4.CreateRotationY(0.86f)
-            * Matrix4x4.CreateTranslation(0, 2.0f, 0)));
+        foreach (var look in looks)
+        {
+            yield return Step($"{look.Name}OpenHand", open, look,
+                Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
+            // The other hand comes from the right, with its palm down and its thumb lowest.
+            yield return Step($"{look.Name}WipingHand", wiping, look, Matrix4x4.CreateTranslation(-wiping.ThumbTip)
+                * Matrix4x4.CreateScale(-1, 1, 1)
+                * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f)
+                * Matrix4x4.CreateRotationY(0.86f)
+                * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
+        }
 
-        ContentStep Step(string name, Func<Model> make)
+        ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose)
         {
             var file = Path.Combine(build, Folder, name + ".glb");
-            return new([], [file], () => GlbWriter.Write(make(), file));
+            return new([], [file], () => GlbWriter.Write(Build(name, hand, look, pose), file));
         }
     }
 
-    static Model Build(string name, NearHand hand, Matrix4x4 pose)
+    static Model Build(string name, NearHand hand, Look look, Matrix4x4 pose)
     {
-        var (pale, rosy) = (SKColor.Parse("#FBE0CE"), SKColor.Parse("#F4AC9C"));
         using var atlas = new Atlas(256, 128);
-        var tone = atlas.Paint(64, 8, canvas => canvas.GradientAcross(64, 8, pale, rosy));
+        var tone = atlas.Paint(64, 8, canvas => canvas.GradientAcross(64, 8, SKColor.Parse(look.Skin), SKColor.Parse(look.Rosy)));
         var skin = new Mesh().Append(hand.Skin(), tone);
         foreach (var nail in hand.Nails())
             skin.Append(nail, atlas.Fill(SKColor.Parse("#FFD4CC")));
@@ -51,8 +64,8 @@ public sealed class HandMaker : IContentMaker
         foreach (var line in hand.Lines())
             skin.Append(line, crease);
         var cloth = new Mesh()
-            .Append(Sleeve(1.6f, 30, 3.1f, 5.2f), atlas.Fill(SKColor.Parse("#3C4A78")))
-            .Append(Sleeve(1.3f, 2.5f, 3.2f, 3.3f), atlas.Fill(SKColor.Parse("#E8D8B4")));
+            .Append(Sleeve(1.6f, 30, 3.1f, 5.2f), atlas.Fill(SKColor.Parse(look.Sleeve)))
+            .Append(Sleeve(1.3f, 2.5f, 3.2f, 3.3f), atlas.Fill(SKColor.Parse(look.Cuff)));
         var model = new Model { Name = name, Texture = atlas.Snapshot() };
         model.Shapes.Add(new("Hand", new Surface("skin", skin), new Surface("cloth", cloth) { IsTwoSided = true }) { HasShadow = false });
         var metres = pose * Matrix4x4.CreateScale(0.01f);
@@ -70,4 +83,7 @@ public sealed class HandMaker : IContentMaker
         var radius = float.Lerp(wide, narrow, v) * fold;
         return new(cos * radius, sin * radius * 0.84f, z);
     }).Thicken(0.16f);
+
+    /// <summary>The colours of somebody's hands and sleeves.</summary>
+    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff);
 }
