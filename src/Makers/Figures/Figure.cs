@@ -155,9 +155,10 @@ sealed class Figure
         {
             rig.Hem = MathF.Min(outer.Bottom, outer.BackBottom);
             rig.LapHem = pieces.OfType<Skirt>().Where(static skirt => skirt.Closed).Select(static skirt => skirt.Bottom).DefaultIfEmpty(0).Min();
+            var whole = outer;
             // The last joint of a short skirt's chains is above its edge, which can then fall over the knees.
             outer = outer with { Bottom = MathF.Max(outer.Bottom, FigureRig.SkirtBottom(outer.Top, rig.LapHem + FallFromKnees)) };
-            rig.AddSkirt((angle, y) => outer.Hang(body, angle, y), outer.Top, outer.Bottom);
+            rig.AddSkirt((angle, y) => whole.Hang(body, angle, y), outer.Top, outer.Bottom, angle => whole.Edge(body, angle));
         }
         var tailor = new Tailor(body, rig, atlas, dyes) { Outer = outer };
         foreach (var piece in pieces)

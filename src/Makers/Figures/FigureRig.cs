@@ -139,8 +139,13 @@ sealed class FigureRig
     }
 
     /// <summary>Adds the chains that a skirt hangs on, spread around the hips.</summary>
-    public void AddSkirt(Func<float, float, Vector3> hang, float top, float bottom)
+    /// <summary>Where the cloth ends below each chain of the skirt.</summary>
+    public Vector3[] SkirtEnds { get; } = new Vector3[SkirtChains];
+
+    public void AddSkirt(Func<float, float, Vector3> hang, float top, float bottom, Func<float, Vector3> edge)
     {
+        for (var chain = 0; chain < SkirtChains; chain++)
+            SkirtEnds[chain] = edge(chain * MathF.Tau / SkirtChains);
         for (var chain = 0; chain < SkirtChains; chain++)
             for (var joint = 1; joint <= SkirtJoints; joint++)
                 Rig.Add($"springSkirt{chain}_{joint}", joint == 1 ? "SK_Hips" : $"springSkirt{chain}_{joint - 1}",
