@@ -26,6 +26,9 @@ sealed class FigureRig
     /// <summary>The height of the skirt's lowest edge.</summary>
     public float Hem { get; set; }
 
+    /// <summary>The height of the edge of the skirt that covers the lap.</summary>
+    public float LapHem { get; set; }
+
     /// <summary>Degrees by which the back bends forwards in every movement.</summary>
     public float Stoop { get; init; }
 
@@ -136,8 +139,13 @@ sealed class FigureRig
     }
 
     /// <summary>Adds the chains that a skirt hangs on, spread around the hips.</summary>
-    public void AddSkirt(Func<float, float, Vector3> hang, float top, float bottom)
+    /// <summary>Where the cloth ends below each chain of the skirt.</summary>
+    public Vector3[] SkirtEnds { get; } = new Vector3[SkirtChains];
+
+    public void AddSkirt(Func<float, float, Vector3> hang, float top, float bottom, Func<float, Vector3> edge)
     {
+        for (var chain = 0; chain < SkirtChains; chain++)
+            SkirtEnds[chain] = edge(chain * MathF.Tau / SkirtChains);
         for (var chain = 0; chain < SkirtChains; chain++)
             for (var joint = 1; joint <= SkirtJoints; joint++)
                 Rig.Add($"springSkirt{chain}_{joint}", joint == 1 ? "SK_Hips" : $"springSkirt{chain}_{joint - 1}",
@@ -145,6 +153,9 @@ sealed class FigureRig
     }
 
     static float SkirtHeight(int joint, float top, float bottom) => float.Lerp(top, bottom, (joint - 0.7f) / SkirtJoints);
+
+    /// <summary>The lower end of chains whose last joint is at a height.</summary>
+    public static float SkirtBottom(float top, float lastJoint) => top - (top - lastJoint) * SkirtJoints / (SkirtJoints - 0.7f);
 
     public Influences Trunk(Vector3 place)
     {

@@ -55,6 +55,9 @@ public sealed partial class FigureSheets
     [InlineData("sad", 0.30f, "sad")]
     [InlineData("shy", 0.30f, "shy")]
     [InlineData("joy", 0.30f, "joy")]
+    [InlineData("angry", 0.30f, "angry")]
+    [InlineData("gloomy", 0.30f, "gloomy")]
+    [InlineData("shocked", 0.30f, "shocked")]
     [InlineData("busts", 0.9f, null)]
     public Task Each_heroine_has_her_own_look(string name, float span, string? expression) =>
         Sheet($"eight-{name}", cast.Where(character => character.Number == 1).ToList(), 4, 400, character =>

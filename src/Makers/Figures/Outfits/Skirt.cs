@@ -62,6 +62,9 @@ sealed record Skirt(float Top, float Bottom) : Piece
     float Hem(float angle) =>
         float.Lerp(Bottom, BackBottom, 0.5f - 0.5f * MathF.Cos(angle)) + Slant * MathF.Sin(angle);
 
+    /// <summary>Where its edge hangs at an angle in radians.</summary>
+    public Vector3 Edge(Body body, float angle) => Hang(body, angle, Hem(angle));
+
     void Close(Tailor tailor, Skirt outer)
     {
         const int Columns = 24, Rings = 5;
