@@ -1,6 +1,7 @@
 using Nerith.Makers.Draws;
 using Nerith.Makers.Effects;
 using Nerith.Makers.Figures;
+using Nerith.Makers.Hands;
 using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
@@ -24,6 +25,7 @@ public static class ContentMakers
         new CueMaker(),
         new DrawMaker(),
         new FigureMaker(),
+        new HandMaker(),
         new MonsterMaker(),
         new MasterMaker(),
         new ScreenplayMaker(),

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Nerith.Makers.Content;
+using Nerith.Makers.Models;
+using SkiaSharp;
+
+namespace Nerith.Makers.Hands;
+
+/// <summary>Makes the hands that stories show from near: one that holds something in its palm, and one whose thumb wipes it.</summary>
+public sealed class HandMaker : IContentMaker
+{
+    const string Folder = "AssetBundle/Graphics/Props";
+
+    /// <summary>The hand in whose palm something lies, at 0 in the model.</summary>
+    static readonly NearHand open = new([[20, 24, 14], [23, 27, 16], [27, 31, 18], [30, 34, 20]],
+        [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
+
+    static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
+
+    /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
+    static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
+
+    public IReadOnlyList<string> Code => ["Hands", "Models"];
+
+    public IEnumerable<ContentStep> Plan(string content, string build)
+    {
+        yield return Step("openHand", () => Build("openHand", open, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f)));
+        yield return Step("wipingHand", () => Build("wipingHand", wiping, Matrix4x4.CreateTranslation(-wiping.ThumbTip)
+            // The other hand, palm down, from the right.
+            * Matrix4x4.CreateScale(-1, 1, 1)
+            * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f)
+            * Matrix4x4.CreateRotationY(0.86f)
+            * Matrix4x4.CreateTranslation(0, 2.0f, 0)));
+
+        ContentStep Step(string name, Func<Model> make)
+        {
+            var file = Path.Combine(build, Folder, name + ".glb");
+            return new([], [file], () => GlbWriter.Write(make(), file));
+        }
+    }
+
+    static Model Build(string name, NearHand hand, Matrix4x4 pose)
+    {
+        var (pale, rosy) = (SKColor.Parse("#FBE0CE"), SKColor.Parse("#F4AC9C"));
+        using var atlas = new Atlas(256, 128);
+        var tone = atlas.Paint(64, 8, canvas => canvas.GradientAcross(64, 8, pale, rosy));
+        var skin = new Mesh().Append(hand.Skin(), tone);
+        foreach (var nail in hand.Nails())
+            skin.Append(nail, atlas.Fill(SKColor.Parse("#FFD4CC")));
+        var crease = atlas.Fill(SKColor.Parse("#D88C7C"));
+        foreach (var line in hand.Lines())
+            skin.Append(line, crease);
+        var cloth = new Mesh()
+            .Append(Sleeve(1.6f, 30, 3.1f, 5.2f), atlas.Fill(SKColor.Parse("#3C4A78")))
+            .Append(Sleeve(1.3f, 2.5f, 3.2f, 3.3f), atlas.Fill(SKColor.Parse("#E8D8B4")));
+        var model = new Model { Name = name, Texture = atlas.Snapshot() };
+        model.Shapes.Add(new("Hand", new Surface("skin", skin), new Surface("cloth", cloth) { IsTwoSided = true }) { HasShadow = false });
+        var metres = pose * Matrix4x4.CreateScale(0.01f);
+        foreach (var mesh in model.Meshes)
+            mesh.Transform(metres);
+        return model;
+    }
+
+    /// <summary>A sleeve around the forearm, from near the wrist on.</summary>
+    static Mesh Sleeve(float from, float to, float narrow, float wide) => Mesh.Sheet(32, 24, (u, v) =>
+    {
+        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+        var z = float.Lerp(to, from, v);
+        var fold = 1 + 0.035f * MathF.Sin(3 * u * MathF.Tau + z * 0.9f) * MathF.Sin(MathF.PI * v);
+        var radius = float.Lerp(wide, narrow, v) * fold;
+        return new(cos * radius, sin * radius * 0.84f, z);
+    }).Thicken(0.16f);
+}

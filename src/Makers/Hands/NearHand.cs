@@ -1,0 +1,150 @@
+using System.Numerics;
+using Nerith.Makers.Models;
+
+namespace Nerith.Makers.Hands;
+
+/// <summary>
+/// A left hand that can fill the picture, in centimetres: its wrist is at 0, fingers run along −z, the palm looks up and the thumb
+/// is at −x.
+/// </summary>
+/// <param name="curls">For each finger from the index on, the degrees by which its three joints bend.</param>
+/// <param name="thumb">Its joints, from the wrist to the tip.</param>
+/// <param name="thumbBack">Where its nail looks.</param>
+sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
+{
+    const float Grid = 0.17f;
+
+    /// <summary>Knuckle, fan in degrees, the lengths of the three bones, and thickness.</summary>
+    static readonly (Vector3 Knuckle, float Fan, float[] Bones, float Radius)[] fingers =
+    [
+        (new(-2.75f, 0.22f, -8.5f), -7, [4.1f, 2.5f, 1.9f], 0.80f),
+        (new(-0.90f, 0.02f, -8.9f), -1.5f, [4.6f, 2.9f, 2.0f], 0.83f),
+        (new(0.98f, 0.05f, -8.6f), 4, [4.2f, 2.7f, 2.0f], 0.79f),
+        (new(2.70f, 0.38f, -7.7f), 11, [3.3f, 2.0f, 1.8f], 0.68f),
+    ];
+
+    readonly Vector3[][] joints = [.. fingers.Select((finger, index) => Joints(finger.Knuckle, finger.Fan, finger.Bones, curls[index]))];
+
+    public Vector3 ThumbTip => thumb[^1];
+
+    public SoftForm Form => new(Distance);
+
+    /// <summary>The skin with its rosy places: u of a vertex is how rosy it is.</summary>
+    public Mesh Skin()
+    {
+        var mesh = Form.Skin(new(-9.5f, -5, -20), new(6.5f, 10, 7), Grid);
+        return mesh.Change(vertex => vertex with { Uv = new(Rosiness(vertex.Position), 0.5f) });
+    }
+
+    public IEnumerable<Mesh> Nails()
+    {
+        for (var finger = 0; finger < 4; finger++)
+            yield return Nail(joints[finger][2], joints[finger][3], joints[finger][1] - (joints[finger][0] + joints[finger][2]) / 2,
+                fingers[finger].Radius * 0.72f);
+        yield return Nail(thumb[^2], thumb[^1], thumbBack, 0.74f);
+    }
+
+    /// <summary>The lines of the palm.</summary>
+    public IEnumerable<Mesh> Lines()
+    {
+        yield return Line(new(-3.5f, -6.5f), new(-1.6f, -5.9f), new(-0.5f, -3.9f), new(-0.7f, -1.3f));
+        yield return Line(new(-3.4f, -6.6f), new(-1.2f, -6.3f), new(0.9f, -5.4f), new(2.5f, -4.2f));
+        yield return Line(new(-1.5f, -7.9f), new(-0.3f, -7.2f), new(1.5f, -6.8f), new(3.3f, -6.6f));
+    }
+
+    Mesh Line(params Vector2[] places)
+    {
+        var path = new Path3([.. places.Select(place => new Vector3(place.X, 0, place.Y))]);
+        var form = Form;
+        return Mesh.Sheet(2, 24, (u, v) =>
+        {
+            var along = path.Direction(v);
+            var width = 0.055f * MathF.Sin(MathF.PI * Math.Clamp(v, 0.02f, 0.98f));
+            var place = path[v] + Vector3.Cross(along, Vector3.UnitY) * (0.5f - u) * 2 * width;
+            return form.Meet(place + Vector3.UnitY * 4, -Vector3.UnitY) + Vector3.UnitY * 0.015f;
+        }).Change(static vertex => vertex with { Outline = 0 });
+    }
+
+    Mesh Nail(Vector3 joint, Vector3 tip, Vector3 back, float width)
+    {
+        var along = Vector3.Normalize(tip - joint);
+        back = Vector3.Normalize(back - along * Vector3.Dot(back, along));
+        var side = Vector3.Cross(along, back);
+        var form = Form;
+        return Mesh.Sheet(10, 8, (u, v) =>
+        {
+            // An oval whose front is flatter.
+            var end = v * 2 - 1;
+            var half = width * 0.86f * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(end), 3.2f)));
+            var place = tip + along * (0.32f - v * 1.25f * width / 0.6f) + side * (u * 2 - 1) * half;
+            return form.Meet(place + back * 1.2f, -back) + back * 0.03f;
+        }).Change(static vertex => vertex with { Outline = 0 });
+    }
+
+    float Rosiness(Vector3 place)
+    {
+        var tips = joints.Select(static finger => finger[3]).Append(thumb[^1]).Min(tip => Vector3.Distance(tip, place));
+        var heel = MathF.Min(Vector3.Distance(place, new(-2.8f, 1.6f, -3.6f)), Vector3.Distance(place, new(2.6f, 1.3f, -3.4f)));
+        return Math.Clamp(MathF.Max(1 - tips / 2.4f, 0.62f * (1 - heel / 2.6f)), 0, 1);
+    }
+
+    float Distance(Vector3 place)
+    {
+        // The palm: bones from the wrist to each knuckle, and the balls of thumb and small finger.
+        var palm = Bone(place, new(-1.2f, 0, 0), fingers[0].Knuckle, 1.25f, 0.98f);
+        palm = Blend(palm, Bone(place, new(-0.4f, 0, 0), fingers[1].Knuckle, 1.3f, 0.98f), 0.7f);
+        palm = Blend(palm, Bone(place, new(0.4f, 0, 0), fingers[2].Knuckle, 1.3f, 0.95f), 0.7f);
+        palm = Blend(palm, Bone(place, new(1.2f, 0.1f, -0.2f), fingers[3].Knuckle, 1.2f, 0.86f), 0.7f);
+        palm = Blend(palm, Bone(place, new(1.7f, 0.45f, -1.8f), new(2.5f, 0.6f, -5.4f), 1.0f, 0.95f), 0.8f);
+        palm = Blend(palm, Bone(place, thumb[0], Vector3.Lerp(thumb[0], thumb[1], 0.7f), 1.35f, 1.25f), 0.9f);
+        // The wrist is flatter than wide.
+        palm = Blend(palm, Bone(place, new(-0.75f, 0, 0), new(-0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
+        palm = Blend(palm, Bone(place, new(0.75f, 0, 0), new(0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
+        var whole = Blend(palm, Chain(place, thumb[1..], 0.98f, 0.88f, 0.70f), 0.9f);
+        for (var finger = 0; finger < 4; finger++)
+        {
+            var radius = fingers[finger].Radius;
+            whole = Blend(whole, Chain(place, joints[finger], radius * 1.04f, radius * 0.98f, radius * 0.90f, radius * 0.66f), 0.22f);
+        }
+        return whole;
+    }
+
+    static float Chain(Vector3 place, Vector3[] joints, params ReadOnlySpan<float> radii)
+    {
+        var nearest = float.MaxValue;
+        for (var bone = 1; bone < joints.Length; bone++)
+            nearest = Blend(nearest, Bone(place, joints[bone - 1], joints[bone], radii[bone - 1], radii[bone]), 0.12f);
+        return nearest;
+    }
+
+    static float Bone(Vector3 place, Vector3 from, Vector3 to, float thick, float thin)
+    {
+        var way = to - from;
+        var along = Math.Clamp(Vector3.Dot(place - from, way) / way.LengthSquared(), 0, 1);
+        return Vector3.Distance(place, from + way * along) - float.Lerp(thick, thin, along);
+    }
+
+    /// <summary>The nearer of two distances, with a soft seam where they are alike.</summary>
+    static float Blend(float one, float other, float softness)
+    {
+        if (one == float.MaxValue)
+            return other;
+        var share = Math.Clamp(0.5f + 0.5f * (other - one) / softness, 0, 1);
+        return float.Lerp(other, one, share) - softness * share * (1 - share);
+    }
+
+    static Vector3[] Joints(Vector3 knuckle, float fan, float[] bones, float[] curl)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(fan));
+        var ahead = new Vector3(sin, 0, -cos);
+        var places = new Vector3[4];
+        places[0] = knuckle;
+        var bend = 0f;
+        for (var bone = 0; bone < 3; bone++)
+        {
+            bend += float.DegreesToRadians(curl[bone]);
+            places[bone + 1] = places[bone] + (ahead * MathF.Cos(bend) + Vector3.UnitY * MathF.Sin(bend)) * bones[bone];
+        }
+        return places;
+    }
+}
