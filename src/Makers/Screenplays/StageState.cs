@@ -23,6 +23,9 @@ sealed record StageState
     /// <summary>The present shot; null if it is unknown.</summary>
     public Shot? Shot { get; init; }
 
+    /// <summary>Whether the lens softens what is behind the present subject; null if it is unknown.</summary>
+    public bool? IsSoft { get; init; } = false;
+
     /// <summary>The last speaker on the stage, and the listener.</summary>
     public (string Who, string? To)? Last { get; init; }
 
@@ -46,7 +49,7 @@ sealed record StageState
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
         this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }),
-            Shot = null, Last = null };
+            Shot = null, IsSoft = null, Last = null };
 
     HashSet<(string, string, string?)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest, actor.Held))];
 }

@@ -9,6 +9,9 @@ sealed partial class StagingWriter
     const int LongestShot = 4, CutsBetweenOverviews = 6;
     const float DriftSeconds = 14;
 
+    /// <summary>The millimetres of the lens that softens the background.</summary>
+    const float LensLength = 50;
+
     /// <summary>
     /// Degrees by which the camera of a single shot stands beside the figure's front; more, now and then, if the figure
     /// is alone.
@@ -134,8 +137,31 @@ sealed partial class StagingWriter
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
         script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
         script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
+        Focus(size, people, view);
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
         State = State with { Shot = new(size, subjects, view.Position) };
+    }
+
+    /// <summary>Has the background soften behind those who are shown: the nearer the shot, the more.</summary>
+    void Focus(ShotSize size, IReadOnlyCollection<Vector3> people, View view)
+    {
+        if (size <= ShotSize.Group)
+        {
+            FocusAll();
+            return;
+        }
+        var aperture = size switch { ShotSize.Two => 4.5f, ShotSize.Medium => 2.8f, _ => 2.2f };
+        script.Add("DOF", people.Average(view.Depth), aperture, LensLength);
+        script.Add("DOF_ACTIVE", "affordable");
+        State = State with { IsSoft = true };
+    }
+
+    /// <summary>Has everything sharp, as in shots that an author writes out.</summary>
+    public void FocusAll()
+    {
+        if (State.IsSoft != false)
+            script.Add("DOF_ACTIVE", "false");
+        State = State with { IsSoft = false };
     }
 
     /// <summary>

@@ -25,9 +25,14 @@ static class PostEffectCommands
     static void Trace(ADVCmds host, ScenarioRow row) => host.CameraSettings.SetTrace(VolumeOf(row),
         host.TargetTransform(StringToEnum(row.Param(0), ADVCmds.TargetTransformType.ALL), row.Param(1)), row.Float(2, 1));
 
-    /// <summary>Switches the blur of what is out of focus.</summary>
-    [Command("DOF_ACTIVE", "on:true|false=true name:Stage|Chara")]
-    static void SwitchLens(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.DepthOfField);
+    /// <summary>
+    /// Switches the blur of what is out of focus. "affordable" switches it on if the player's quality level includes it.
+    /// </summary>
+    [Command("DOF_ACTIVE", "on:true|false|affordable=true name:Stage|Chara")]
+    static void SwitchLens(ADVCmds host, ScenarioRow row) => host.PostProcess.SetActive(VolumeOf(row), PostProcessClass.DepthOfField,
+        row.Param(0) == "affordable"
+            ? StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel())
+            : IsTrue(row.Param(0)));
 
     /// <summary>Switches the glow around bright things.</summary>
     [Command("BLOOM_ACTIVE", "on:true|false=true name:Stage|Chara")]
