@@ -222,6 +222,9 @@ sealed partial class Screenplay
             case [var key, "holds", var thing]:
                 staging.Hold(key, thing);
                 break;
+            case [var key, "returns"]:
+                staging.Return(key);
+                break;
             case [var key, "rests", var motion]:
                 staging.Rest(key, motion);
                 break;
