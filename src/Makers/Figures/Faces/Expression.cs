@@ -37,10 +37,17 @@ readonly record struct Expression()
     /// <summary>Makes the line of the mouth tremble.</summary>
     public float MouthWaver { get; init; }
 
-    /// <summary>Red cheeks, tears, a bead of sweat: each 0 or 1.</summary>
+    /// <summary>Red cheeks, a bead of sweat: each 0 or 1.</summary>
     public float Blush { get; init; }
-    public float Tears { get; init; }
     public float Sweat { get; init; }
+
+    /// <summary>How far tears run: 1 for one that hangs below the eye, more down the cheeks.</summary>
+    public float Tears { get; init; }
+
+    /// <summary>
+    /// How much is left of the brows and eyes that are a heroine's own. Those that rise outwards would make her sadness sly.
+    /// </summary>
+    public float Own => 1 - 0.8f * Math.Clamp(MathF.Abs(BrowTilt) / 0.07f, 0, 1);
 
     /// <summary>Moves both irises to the figure's left, and up.</summary>
     public Vector2 Gaze { get; init; }
@@ -65,12 +72,12 @@ readonly record struct Expression()
             MouthOpen = 0.048f, MouthCurve = 0.016f }),
         ("worry", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.020f, Squint = 0.010f, Iris = 0.92f, BrowTilt = 0.062f,
             BrowHeight = 0.006f, MouthWidth = 0.044f, MouthOpen = 0.016f, MouthFlat = 0.2f, MouthCurve = -0.012f, Sweat = 1 }),
-        ("sad", new() { LeftLid = 0.76f, RightLid = 0.76f, Droop = 0.036f, Gaze = new(0, -0.016f), BrowTilt = 0.056f,
-            BrowHeight = -0.014f, MouthWidth = 0.042f, MouthCurve = -0.018f, Tears = 1 }),
-        ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.020f, Squint = 0.008f, BrowTilt = -0.046f,
-            BrowHeight = -0.024f, MouthWidth = 0.038f, MouthCurve = -0.010f }),
-        ("surprised", new() { LeftLid = 1.14f, RightLid = 1.14f, Iris = 0.86f, BrowHeight = 0.030f, MouthWidth = 0.028f,
-            MouthOpen = 0.040f, MouthFlat = 0.4f, MouthCurve = 0 }),
+        ("sad", new() { LeftLid = 0.80f, RightLid = 0.80f, Droop = 0.050f, Gaze = new(0, -0.016f), BrowTilt = 0.086f,
+            BrowHeight = -0.010f, MouthWidth = 0.046f, MouthCurve = -0.030f, MouthWaver = 0.0012f, Tears = 1 }),
+        ("angry", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = -0.036f, Squint = 0.014f, BrowTilt = -0.074f,
+            BrowHeight = -0.026f, MouthWidth = 0.046f, MouthCurve = -0.026f }),
+        ("surprised", new() { LeftLid = 1.2f, RightLid = 1.2f, Iris = 0.80f, BrowHeight = 0.036f, MouthWidth = 0.032f,
+            MouthOpen = 0.054f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("shy", new() { LeftLid = 0.9f, RightLid = 0.9f, Droop = 0.014f, Squint = 0.008f, Gaze = new(0.024f, -0.008f),
             BrowTilt = 0.050f, MouthWidth = 0.040f, MouthCurve = 0.004f, MouthWaver = 0.0028f, Blush = 1 }),
         ("closed", new() { LeftLid = 0, RightLid = 0 }),
@@ -81,22 +88,22 @@ readonly record struct Expression()
             MouthOpen = 0.018f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("doubt", new() { LeftLid = 0.56f, RightLid = 0.74f, Squint = 0.014f, BrowTilt = -0.014f, BrowHeight = -0.010f,
             MouthWidth = 0.028f, MouthCurve = -0.006f }),
-        ("annoyed", new() { LeftLid = 0.62f, RightLid = 0.62f, Droop = -0.012f, BrowTilt = -0.032f, BrowHeight = -0.018f,
-            MouthWidth = 0.024f, MouthCurve = -0.014f }),
+        ("annoyed", new() { LeftLid = 0.62f, RightLid = 0.62f, Droop = -0.014f, BrowTilt = -0.050f, BrowHeight = -0.020f,
+            MouthWidth = 0.032f, MouthCurve = -0.022f }),
         ("scorn", new() { LeftLid = 0.48f, RightLid = 0.48f, Iris = 0.9f, BrowHeight = 0.008f, BrowTilt = -0.010f, MouthWidth = 0.034f,
             MouthOpen = 0.014f, MouthCurve = -0.010f }),
         ("sly", new() { LeftLid = 0.6f, RightLid = 0.6f, Squint = 0.020f, Droop = -0.010f, BrowTilt = -0.026f, MouthWidth = 0.062f,
             MouthCurve = 0.022f }),
-        ("shout", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = -0.020f, Iris = 0.88f, BrowTilt = -0.048f, BrowHeight = -0.018f,
-            MouthWidth = 0.056f, MouthOpen = 0.074f, MouthFlat = 0.55f, MouthCurve = -0.006f }),
-        ("shocked", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.62f, BrowHeight = 0.022f, BrowTilt = 0.036f, MouthWidth = 0.044f,
-            MouthOpen = 0.052f, MouthFlat = 0.3f, MouthCurve = -0.012f }),
-        ("gloomy", new() { LeftLid = 0.46f, RightLid = 0.46f, Droop = 0.014f, BrowTilt = 0.020f, BrowHeight = -0.010f,
-            MouthWidth = 0.026f, MouthCurve = -0.004f }),
-        ("cry", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.048f, MouthWidth = 0.052f, MouthOpen = 0.046f, MouthFlat = 0.3f,
-            MouthCurve = -0.020f, Blush = 1, Tears = 1 }),
-        ("pain", new() { LeftLid = 0, RightLid = 0.42f, Arch = 0, Squint = 0.016f, BrowTilt = 0.030f, BrowHeight = -0.020f,
-            MouthWidth = 0.056f, MouthOpen = 0.018f, MouthCurve = -0.012f }),
+        ("shout", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = -0.036f, Iris = 0.84f, BrowTilt = -0.076f, BrowHeight = -0.020f,
+            MouthWidth = 0.060f, MouthOpen = 0.088f, MouthFlat = 0.4f, MouthCurve = -0.022f }),
+        ("shocked", new() { LeftLid = 1.30f, RightLid = 1.30f, Squint = -0.010f, Iris = 0.54f, BrowHeight = 0.034f, BrowTilt = 0.050f,
+            MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
+        ("gloomy", new() { LeftLid = 0.62f, RightLid = 0.62f, Droop = 0.052f, Gaze = new(0, -0.030f), BrowTilt = 0.070f, BrowHeight = -0.012f,
+            MouthWidth = 0.036f, MouthCurve = -0.020f }),
+        ("cry", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.080f, MouthWidth = 0.054f, MouthOpen = 0.050f, MouthFlat = 0.3f,
+            MouthCurve = -0.026f, MouthWaver = 0.0012f, Blush = 1, Tears = 2.4f }),
+        ("pain", new() { LeftLid = 0, RightLid = 0, Arch = 0, BrowTilt = -0.066f, BrowHeight = -0.040f, MouthWidth = 0.064f,
+            MouthOpen = 0.028f, MouthFlat = 0.5f, MouthCurve = -0.030f, Sweat = 1 }),
         ("hush", new() { LeftLid = 0.86f, RightLid = 0.86f, BrowHeight = 0.012f, MouthWidth = 0.032f, MouthOpen = 0.016f, MouthFlat = 0.5f,
             MouthCurve = 0.002f }),
         ("blush", new() { Blush = 1 }),

@@ -21,23 +21,24 @@ sealed class Eye(FaceTraits traits)
 
     /// <summary>A point on the edge of the upper lid; s runs from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Top(s) - face.Droop * s * Bulge(s), open));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, open) - face.Droop * s * Bulge(s), open));
 
     public Vector2 LowerLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s) + Lerp(Closed(s, face), Bottom(s) + face.Squint * Bulge(s), Math.Min(open, 1)));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + face.Squint * Bulge(s), Math.Min(open, 1)));
 
-    float Top(float s)
+    /// <summary>A lid that is torn open is round, whoever's it is.</summary>
+    float Top(float s, float open)
     {
         const float Level = 0.026f;
         var round = Upper[s - 0.35f * traits.LidPeak * Bulge(s)];
-        return (round - traits.LidFlat * 0.8f * MathF.Max(0, round - Level)) * traits.EyeHeight;
+        return (round - traits.LidFlat * Math.Clamp(1 - 4 * (open - 1), 0, 1) * 0.8f * MathF.Max(0, round - Level)) * traits.EyeHeight;
     }
 
     float Bottom(float s) => Lower[s] * traits.EyeHeight * Lerp(1, traits.LowerLid, MathF.Sqrt(Bulge(s)));
 
     float X(float s) => Centre.X + s * HalfWidth;
 
-    float Tilt(float s) => traits.EyeTilt * s;
+    float Tilt(float s, Expression face) => traits.EyeTilt * s * face.Own;
 
     static float Closed(float s, Expression face) =>
         -0.018f + 0.004f * s + (face.Arch > 0 ? 0.044f * Bulge(s) - 0.010f : -0.024f * Bulge(s));

@@ -81,8 +81,8 @@ sealed partial class Face
             var inner = 1 - t;
             var place = new Vector2(
                 0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt),
-                0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * (t - 0.5f)
-                    + traits.BrowArch * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
+                0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
+                    + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
             var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
@@ -110,6 +110,33 @@ sealed partial class Face
         var lift = size > 0 ? 0.008f : -0.004f;
         return Strip(side, [.. profile.Select(at =>
             (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift);
+    }
+
+    /// <summary>A tear that runs from the lower lid down the cheek, and the water that stands in the eye above it.</summary>
+    Mesh Tear(int side, float open, Expression face)
+    {
+        var from = eye.LowerLid(0.62f, open, face) + new Vector2(0, 0.004f);
+        var half = face.Tears > 0 ? 0.0125f : 0;
+        var length = 0.054f * face.Tears;
+        var lift = face.Tears > 0 ? 0.008f : -0.004f;
+        (float Down, float Half)[] profile = [(0, 0.25f), (0.3f, 0.45f), (0.62f, 0.7f), (0.86f, 1), (0.96f, 0.7f), (1, 0)];
+        var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift);
+        var water = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 8; step++)
+        {
+            var s = -0.75f + 1.6f * step / 8;
+            var edge = eye.LowerLid(s, open, face);
+            var height = open > 0.1f && face.Tears > 0 ? 0.017f * MathF.Sin(MathF.PI * (step + 0.2f) / 8.4f) : 0;
+            water.Add((edge, edge + new Vector2(0, height)));
+        }
+        return mesh.Append(Strip(side, water, lift / 2, lift / 2));
+
+        (Vector2, Vector2) Along(float down, float width)
+        {
+            // Cheeks lead it outwards first.
+            var place = from + new Vector2(0.010f * MathF.Sin(down * 2.4f) * face.Tears / 2, -down * length);
+            return (place - new Vector2(width * half, 0), place + new Vector2(width * half, 0));
+        }
     }
 
     Mesh BlushStrokes(int side, Expression face)

@@ -52,7 +52,7 @@ sealed partial class Face
             mesh.Append(LidRim(side, open, face), paint.LidRim);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
             mesh.Append(Flush(side, face), paint.Flushed);
-            mesh.Append(Drop(side, eye.LowerLid(0.72f, open, face) + new Vector2(0, 0.006f), 0.046f * face.Tears), paint.Water);
+            mesh.Append(Tear(side, open, face), paint.Water);
             mesh.Append(Ear(side), paint.Skin);
         }
         mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
