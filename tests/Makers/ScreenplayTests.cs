@@ -136,13 +136,17 @@ public sealed class ScreenplayTests
         var lines = Enumerable.Range(0, 200)
             .Select(_ => $"{cast[random.Next(count)]} to {cast.Append("you").ElementAt(random.Next(count + 1))} sad: あ");
         var eyes = new Dictionary<string, Vector3>();
+        var facing = new Dictionary<string, float>();
         var view = default(View);
         var held = 0;
         foreach (var row in Make($"place lake; cast you {string.Join(' ', cast)}; {string.Join("; ", lines)}"))
         {
             var values = Parameters(row);
             if (Is(row, "MOVE_CHARA_A"))
+            {
                 eyes[values[0]] = Vector(values[2]) + new Vector3(0, 1.48f, 0);
+                facing[values[0]] = Vector(values[3]).Y;
+            }
             else if (Is(row, "MOVE_CAMERA_A") && row["fov"] is { } fov)
                 (view, held) = (new(Vector(values[2]), Vector(values[3]).X, Vector(values[3]).Y, Number((string)fov!)), 0);
             else if (Is(row, "TALK"))
@@ -151,8 +155,10 @@ public sealed class ScreenplayTests
                 var seen = eyes.Where(one => view.Depth(one.Value) > 0 && view.Span(one.Value, 0.3f) is ( > -1, < 1))
                     .ToDictionary();
                 Assert.NotEmpty(seen);
+                // Of a listener over whose shoulder the camera looks, it sees no face.
+                var faces = from one in eyes where MathF.Cos(float.DegreesToRadians(facing[one.Key] - view.Yaw)) < 0.5f select one.Value;
                 if (count <= 5)
-                    Assert.DoesNotContain(eyes.Values, one => view.Depth(one) > 0.3f
+                    Assert.DoesNotContain(faces, one => view.Depth(one) > 0.3f
                         && view.Span(one, 0.3f) is ( < -1, > -1) or ( < 1, > 1));
                 if (!seen.TryGetValue((string)row["name"]!, out var speaker))
                     continue;

@@ -45,7 +45,21 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// </summary>
     public float? Gaze { get; init; } = 0;
 
-    public float Facing => CastLayout.Facing(Mark);
+    /// <summary>The direction of the body.</summary>
+    public float Facing => Turned ?? CastLayout.Facing(Mark);
+
+    /// <summary>The direction of a body that is turned to somebody, or stands in a crowd.</summary>
+    public float? Turned { get; init; }
+
+    /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
+    public bool IsLed { get; init; }
+
+    /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
+    public bool CanTurn => !IsLed && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch");
+
+    /// <summary>Where the hands hold something, in metres before the chest.</summary>
+    public Vector3 Hands => Mark + Vector3.UnitY * Height * 0.7f
+        + (CastLayout.Direction(Facing) * 0.13f + CastLayout.Direction(Facing - 90) * 0.05f) * Height;
 
     public Vector3 Eyes => Mark + Vector3.UnitY * Height * (NeedsSeat(Rest) ? Seated : Standing);
 

@@ -11,6 +11,9 @@ static class CastLayout
     /// <summary>The player's eyes.</summary>
     public static readonly Vector3 Player = new(0, 1.52f, 2.9f);
 
+    /// <summary>How far heads turn away from the player, so that faces stay visible.</summary>
+    public const float FurthestGlance = 44;
+
     /// <summary>The radius of the level ground that every place has.</summary>
     const float Room = 3;
 
@@ -27,12 +30,13 @@ static class CastLayout
         ];
     }
 
-    /// <summary>A place in the bow of people behind a cast: two rows, the further one in the gaps of the nearer.</summary>
+    /// <summary>A place in the bow of people behind a cast: near and far ones beside each other, some closer together.</summary>
     public static Vector3 InCrowd(int index, int people)
     {
-        const float Bow = 118, NearRow = 3.1f, FurtherRow = 4;
-        var angle = people > 1 ? (index / (people - 1f) - 0.5f) * Bow : 0;
-        return Vector3.UnitZ * 1.1f - Direction(angle) * (index % 2 == 0 ? NearRow : FurtherRow);
+        const float Bow = 118, Nearest = 3, Depth = 1.7f, Loose = 0.3f;
+        var step = Bow / Math.Max(1, people - 1);
+        var angle = people > 1 ? index * step - Bow / 2 + step * Loose * (index * 3 % 5 / 2f - 1) : 0;
+        return Vector3.UnitZ * 1.1f - Direction(angle) * (Nearest + index * 4 % 7 / 6f * Depth);
     }
 
     /// <summary>The direction that a figure faces: between the player and the others.</summary>
@@ -41,7 +45,7 @@ static class CastLayout
     /// <summary>
     /// The direction of a head that looks at a neighbour. It turns only so far, to keep the face visible.
     /// </summary>
-    public static float Glance(Vector3 from, Vector3 to) => Math.Clamp(Yaw(from, to), -44, 44);
+    public static float Glance(Vector3 from, Vector3 to, float furthest = FurthestGlance) => Math.Clamp(Yaw(from, to), -furthest, furthest);
 
     /// <summary>
     /// The point at which a figure enters or leaves: on its own side of the stage, and not through others.

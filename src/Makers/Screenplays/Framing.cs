@@ -2,8 +2,11 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>From the widest to the nearest.</summary>
-enum ShotSize { Wide, Group, Two, Medium, Near, Close }
+/// <summary>
+/// From the widest to the nearest. In a profile two face each other; <c>Over</c> looks over the listener's shoulder, and
+/// <c>Hands</c> at what somebody holds.
+/// </summary>
+enum ShotSize { Wide, Group, Profile, Two, Over, Medium, Near, Close, Hands }
 
 /// <summary>
 /// Finds the camera for a shot. It stays on the player's side of the cast, so that everybody stays on one side of the
@@ -12,7 +15,7 @@ enum ShotSize { Wide, Group, Two, Medium, Near, Close }
 /// </summary>
 static class Framing
 {
-    const float BodyWidth = 0.5f, FaceWidth = 0.3f;
+    const float BodyWidth = 0.5f, FaceWidth = 0.3f, HairWidth = 0.38f;
 
     /// <summary>With the arms that gestures put out.</summary>
     const float ArmSpan = 0.8f;
@@ -27,15 +30,19 @@ static class Framing
     const float FurthestAside = 0.45f;
 
     /// <summary>A wide shot of the place and everybody in it.</summary>
-    public static View Wide(IReadOnlyList<Vector3> people, float side) =>
-        View.Of(Middle(people), new(0, people.Count > 0 ? 0.12f : -0.1f), side,
-            height: Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect), fov: 42);
+    /// <param name="hasCrowd">Whether the camera stands higher, so that people behind people are seen.</param>
+    public static View Wide(IReadOnlyList<Vector3> people, float side, bool hasCrowd)
+    {
+        var height = Math.Max(3.5f, (Width(people) + 2.6f) / View.Aspect);
+        return View.Of(Middle(people), new(0, people.Count > 0 ? 0.2f : -0.1f), side, height, fov: 42, lift: hasCrowd ? height * 0.2f : 0);
+    }
 
-    public static View Together(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, float side)
+    public static View Together(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders,
+        IReadOnlyList<Vector3> crowd, float side)
     {
         var middle = Middle(people);
         var height = Math.Max(1.2f, (Width(people) + 1.15f) / View.Aspect);
-        return Best(people, bystanders,
+        return Best(people, bystanders, crowd,
             from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
             select (View.Of(middle, new(0, EyeLine), CastLayout.Facing(middle) / 3 + side + step, height * room,
@@ -43,17 +50,45 @@ static class Framing
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
     }
 
+    /// <summary>Over a listener's shoulder, which is large before the speaker.</summary>
+    public static View Over(Vector3 speaker, Vector3 listener, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd)
+    {
+        const float Fov = 26;
+        var across = CastLayout.Yaw(speaker, listener);
+        var near = CastLayout.Direction(across + 25).Z > CastLayout.Direction(across - 25).Z ? 1 : -1;
+        var apart = Vector3.Distance(speaker with { Y = 0 }, listener with { Y = 0 });
+        return Best([speaker], bystanders, crowd,
+            from aside in (float[])[22, 25, 19, 28, 32]
+            from behind in (float[])[0.8f, 0.7f, 0.95f]
+            from room in (float[])[0.3f, 0.2f, 0.4f, 0.1f]
+            let view = View.Of(speaker, new(-near * room, 0.3f), across + near * aside,
+                (apart + behind) * 2 * float.TanPi(Fov / 360), Fov, lift: 0.03f)
+            select (view, Math.Abs(behind - 0.8f) * 5 + Math.Abs(room - 0.3f) * 4 + Math.Abs(Inwards(view) - 0.5f) * 8));
+
+        // How near to the picture's middle the listener's hair reaches.
+        float Inwards(View view)
+        {
+            var (left, right) = view.Span(listener, HairWidth);
+            return near > 0 ? left : -right;
+        }
+    }
+
+    /// <summary>Close on something in somebody's hands, with her chin behind it.</summary>
+    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, -0.08f), side, height: 0.56f, fov: 26, lift: 0.06f);
+
     /// <param name="looksAt">Null for one who looks into the camera.</param>
     /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>
     /// <param name="lift">The camera's height above the eyes, as a fraction of the picture's height.</param>
+    /// <param name="showsHands">Whether a medium shot leaves room for the hands, above the text window.</param>
     public static View Single(
-        ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, float turn, float lift)
+        ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd,
+        float turn, float lift, bool showsHands)
     {
         var (height, eyeLine) = size switch
         {
             ShotSize.Close => (0.5f, 0.2f),
             ShotSize.Near => (0.7f, 0.32f),
-            _ => (0.94f, EyeLine),
+            _ => showsHands ? (1.02f, 0.54f) : (0.94f, EyeLine),
         };
         var wanted = CastLayout.Facing(eyes) / 2 + turn;
         var room = Math.Sign(turn) * 0.14f;
@@ -65,7 +100,7 @@ static class Framing
             room = Math.Sign(glance) * 0.28f;
         }
         // Turning the other way would show the figure in profile.
-        return Best([eyes], bystanders,
+        return Best([eyes], bystanders, crowd,
             from step in (float[])[0, 7, -7, 14, -14, 24, -24, 38, -38]
             from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]
             where Math.Abs(room + shift) < FurthestAside
@@ -81,10 +116,11 @@ static class Framing
     static float Width(IReadOnlyList<Vector3> people) =>
         people.Count > 0 ? people.Max(one => one.X) - people.Min(one => one.X) : 0;
 
-    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders,
+    static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd,
         IEnumerable<(View View, float Cost)> choices) =>
         choices.MinBy(choice => choice.Cost + Crowding(choice.View, people)
-            + bystanders.Sum(other => Nuisance(choice.View, other, people))).View;
+            + bystanders.Sum(other => Nuisance(choice.View, other, people))
+            + crowd.Sum(other => Disorder(choice.View, other, people))).View;
 
     static float Crowding(View view, IReadOnlyList<Vector3> people) =>
         10 * people.Sum(one => people.Count(other => other != one
@@ -104,8 +140,32 @@ static class Framing
         if (covers)
             cost += isInFront ? 20 : 4;
         if (IsCut(face))
-            return cost + 3;
+            return cost + 6;
         return cost + (IsCut(body) ? 2 : 1.2f);
+    }
+
+    /// <summary>
+    /// What is wrong with somebody of a crowd, who may well be seen: she stands in the way, only a part of her is in the
+    /// picture, or her head grows out of somebody's.
+    /// </summary>
+    static float Disorder(View view, Vector3 other, IReadOnlyList<Vector3> people)
+    {
+        if (view.Depth(other) < 0.3f)
+            return Vector3.Distance(view.Position, other) < BodyWidth ? 20 : 0;
+        var body = view.Span(other, BodyWidth);
+        if (!Overlap(body, (-1, 1)))
+            return 0;
+        if (view.Depth(other) < people.Min(view.Depth) - 0.4f)
+            return people.Any(one => Overlap(body, view.Span(one, BodyWidth))) ? 20 : 4;
+        var face = view.Span(other, FaceWidth);
+        return (IsCut(face) ? 3 : IsCut(body) ? 0.8f : 0) + (people.Any(SticksOut) ? 3 : 0);
+
+        bool SticksOut(Vector3 one)
+        {
+            var hair = view.Span(one, HairWidth);
+            var isHidden = face.Left > hair.Left && face.Right < hair.Right && view.Slope(other) < view.Slope(one);
+            return Overlap(face, hair) && !isHidden;
+        }
     }
 
     static bool IsCut((float, float) span) => Overlap(span, (-1, -1)) || Overlap(span, (1, 1));

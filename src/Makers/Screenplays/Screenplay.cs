@@ -121,7 +121,9 @@ sealed partial class Screenplay
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
         if (keyword is "MOVE_CAMERA" or "MOVE_CAMERA_A")
-            staging.FocusAll();
+            staging.LeaveShot();
+        if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")
+            staging.Lead(arguments);
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
         staging.IsTinted |= keyword == "COLORGRADING_TONE";
         staging.HasDressed |= keyword == "EQUIP";

@@ -15,6 +15,10 @@ sealed record StageState
     public ImmutableDictionary<string, Vector3> Marks { get; init; } = [];
 
     public ImmutableList<Actor> Cast { get; init; } = [];
+
+    /// <summary>People of the valley who stand behind the cast. Their ids tell them apart.</summary>
+    public ImmutableList<Actor> Crowd { get; init; } = [];
+
     public bool HasPlayer { get; init; }
 
     /// <summary>Whether the screen is faded out.</summary>
@@ -34,7 +38,9 @@ sealed record StageState
     public Actor this[string key] =>
         Find(key) ?? throw new FormatException($"{key} is not here; name her in the cast or let her enter");
 
-    public StageState With(Actor actor) => this with { Cast = Cast.Replace(this[actor.Key], actor) };
+    public StageState With(Actor actor) => Crowd.Find(one => one.Id == actor.Id) is { } person
+        ? this with { Crowd = Crowd.Replace(person, actor) }
+        : this with { Cast = Cast.Replace(this[actor.Key], actor) };
 
     /// <summary>
     /// The state after two branches. Both must end in the same place, with the same people. What else may differ counts
@@ -49,9 +55,9 @@ sealed record StageState
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
         this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }),
-            Shot = null, IsSoft = null, Last = null };
+            Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, IsSoft = null, Last = null };
 
-    HashSet<(string, string, string?)> Stances => [.. Cast.Select(actor => (actor.Key, actor.Rest, actor.Held))];
+    HashSet<(string, string, string?)> Stances => [.. Cast.Concat(Crowd).Select(actor => (actor.Id, actor.Rest, actor.Held))];
 }
 
 /// <summary>A camera shot.</summary>

@@ -6,8 +6,11 @@ namespace Nerith.Makers.Screenplays;
 // Camera: when to cut, and to which shot.
 sealed partial class StagingWriter
 {
-    const int LongestShot = 4, CutsBetweenOverviews = 6;
+    const int LongestShot = 4, CutsBetweenOverviews = 6, MostLooksOver = 2;
     const float DriftSeconds = 14;
+
+    /// <summary>How far those turn to each other whose faces are seen: a little less than all the way.</summary>
+    const float Openness = 0.76f;
 
     /// <summary>The millimetres of the lens that softens the background.</summary>
     const float LensLength = 50;
@@ -27,13 +30,16 @@ sealed partial class StagingWriter
     readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => names.Faces[face])];
     readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => names.Faces[face])];
 
-    int cuts, cutsSinceOverview;
+    /// <summary>Motions whose point is in the hands.</summary>
+    static readonly HashSet<string?> handy = [.. "hold offer point pour drink readStanding pray clap salute".Words()];
+
+    int cuts, cutsSinceOverview, pairs, looksOver;
 
     /// <summary>A shot that the author asks for between two lines.</summary>
     public void Show(LineOptions options)
     {
         if (options is { Shot: null, On: null })
-            throw new FormatException("say which shot: wide, group, or medium, near or close \"on\" somebody");
+            throw new FormatException("say which shot: wide, group, or medium, near, close or hands \"on\" somebody");
         FrameListeners(options);
         State = State with { Shot = State.Shot! with { Lines = 0 } };
     }
@@ -52,13 +58,13 @@ sealed partial class StagingWriter
     {
         if (options.On is not null)
             Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], toward: speaker);
-        else if ((options.Shot ?? (options.HoldsShot ? null : NextShot(speaker, to, feelsAnew))) is { } size)
+        else if ((options.Shot ?? (options.HoldsShot ? null : NextShot(speaker, to, options.Motion, feelsAnew))) is { } size)
             Cut(size, size switch
             {
                 <= ShotSize.Group => Everybody,
-                ShotSize.Two => [speaker, State.Find(to)?.Key ?? Neighbour(speaker)],
+                <= ShotSize.Two => [speaker, State.Find(to)?.Key ?? Neighbour(speaker)],
                 _ => [speaker],
-            }, to, options.Motion);
+            }, size == ShotSize.Over ? State.Find(to)?.Key ?? Neighbour(speaker) : to, options.Motion);
         else if (!options.HoldsShot && !feelsAnew && State.Shot is { Lines: >= 2, Subjects: [var shown] }
                  && shown == speaker && State.Find(to) is { } listener)
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
@@ -66,17 +72,19 @@ sealed partial class StagingWriter
     }
 
     /// <summary>Chooses the next shot for a speaker; null to keep the present one.</summary>
-    ShotSize? NextShot(string speaker, string? to, bool feelsAnew)
+    ShotSize? NextShot(string speaker, string? to, string? motion, bool feelsAnew)
     {
         var toHeroine = State.Find(to) is not null;
         if (State.Shot is not { } shot)
             return State.IsDark ? ShotSize.Wide : ShotSize.Medium;
         if (shot.Subjects is [var shown] && shown == speaker && shot.Size != ShotSize.Wide)
         {
+            if (handy.Contains(motion) && shot.Size > ShotSize.Medium)
+                return ShotSize.Medium;
             var isLongEnough = shot.Size == ShotSize.Close || shot.Lines >= (feelsAnew ? 2 : LongestShot - 1);
             if (!isLongEnough)
                 return null;
-            return shot.Size == ShotSize.Medium ? ShotSize.Near : ShotSize.Medium;
+            return shot.Size <= ShotSize.Medium && !handy.Contains(motion) ? ShotSize.Near : ShotSize.Medium;
         }
         // A shot of several serves for the answer too.
         if (shot.Subjects.Contains(speaker) && shot.Lines < (shot.Size == ShotSize.Wide ? 1 : 2))
@@ -84,8 +92,14 @@ sealed partial class StagingWriter
         if (State.Cast.Count > 1 && cutsSinceOverview >= CutsBetweenOverviews && !feelsAnew)
             return ShotSize.Group;
         var isNewPair = toHeroine && State.Last != (to, speaker) && State.Last != (speaker, to) && shot.Size != ShotSize.Two;
-        return isNewPair && Neighbours(speaker).Contains(to) ? ShotSize.Two : ShotSize.Medium;
+        if (isNewPair && Neighbours(speaker).Contains(to))
+            return State[speaker].CanTurn && State[to!].CanTurn && pairs++ % 2 == 1 ? ShotSize.Profile : ShotSize.Two;
+        return toHeroine && looksOver < MostLooksOver && CanLookOver(State[speaker], State[to!]) ? ShotSize.Over : ShotSize.Medium;
     }
+
+    /// <summary>Whether there is room for the camera behind the listener.</summary>
+    bool CanLookOver(Actor speaker, Actor listener) => speaker.CanTurn && listener.CanTurn && listener.Height < speaker.Height + 0.12f
+        && Neighbours(listener.Key).SequenceEqual([speaker.Key]);
 
     /// <summary>Chooses a shot while the speaker is not on the stage.</summary>
     void FrameListeners(LineOptions options)
@@ -121,25 +135,54 @@ sealed partial class StagingWriter
     /// <param name="motion">The figure's gesture.</param>
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
     {
+        TurnBodies(size, subjects, toward);
         var people = subjects.Select(key => State[key].Eyes).ToList();
         var bystanders = State.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
+        var crowd = State.Crowd.ConvertAll(person => person.Eyes);
         var side = cuts++ % 2 == 0 ? 1 : -1;
         var view = size switch
         {
-            ShotSize.Wide => Framing.Wide(people, side * 14),
-            ShotSize.Group or ShotSize.Two => Framing.Together(people, bystanders, side * 5),
+            ShotSize.Wide => Framing.Wide(people, side * 14, crowd.Count > 0),
+            <= ShotSize.Two => Framing.Together(people, bystanders, crowd, side * 5),
+            ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, [.. bystanders.Where(eyes => eyes != State[toward!].Eyes)], crowd),
+            ShotSize.Hands => Framing.Hands(State[subjects[0]].Hands, State[subjects[0]].Facing / 2 + side * UsualTurn),
             _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PlaceOf(toward)
-                ?? Afar(people[0], side), bystanders,
+                ?? Afar(people[0], side), bystanders, crowd,
                 turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
-                    lift: LiftFor(State[subjects[0]].Face, motion)),
+                    lift: LiftFor(State[subjects[0]].Face, motion),
+                    showsHands: State[subjects[0]].Held is not null || handy.Contains(motion)),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
         script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
         script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
-        Focus(size, people, view);
+        Focus(size, size == ShotSize.Hands ? [State[subjects[0]].Hands] : people, view);
+        looksOver = size switch { <= ShotSize.Two => 0, ShotSize.Over => looksOver + 1, _ => looksOver };
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
         State = State with { Shot = new(size, subjects, view.Position) };
+    }
+
+    /// <summary>Turns two to each other for shots that show it, and back again. The cut hides it.</summary>
+    void TurnBodies(ShotSize size, ImmutableArray<string> subjects, string? toward)
+    {
+        var (one, other) = size switch
+        {
+            ShotSize.Profile => (subjects[0], subjects[1]),
+            ShotSize.Over => (subjects[0], toward),
+            _ => (null, null)
+        };
+        foreach (var actor in State.Cast.Where(actor => actor.CanTurn))
+        {
+            var partner = State.Find(actor.Key == one ? other : actor.Key == other ? one : null);
+            var openness = size == ShotSize.Over && actor.Key == other ? 1 : Openness;
+            var turned = actor with { Turned = partner is null ? null : CastLayout.Yaw(actor.Mark, partner.Mark) * openness };
+            if (turned.Turned == actor.Turned)
+                continue;
+            script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, turned.Facing, 0));
+            var gaze = GazeOf(turned, partner?.Eyes ?? State.Find(State.Last?.Who == actor.Key ? State.Last?.To : State.Last?.Who)?.Eyes);
+            Bend(actor, gaze, frames: 0);
+            State = State.With(turned with { Gaze = gaze });
+        }
     }
 
     /// <summary>Has the background soften behind those who are shown: the nearer the shot, the more.</summary>
@@ -150,14 +193,20 @@ sealed partial class StagingWriter
             FocusAll();
             return;
         }
-        var aperture = size switch { ShotSize.Two => 4.5f, ShotSize.Medium => 2.8f, _ => 2.2f };
+        var aperture = size switch { <= ShotSize.Two => 4.5f, ShotSize.Over or ShotSize.Medium => 2.8f, ShotSize.Hands => 1.6f, _ => 2.2f };
         script.Add("DOF", people.Average(view.Depth), aperture, LensLength);
         script.Add("DOF_ACTIVE", "affordable");
         State = State with { IsSoft = true };
     }
 
-    /// <summary>Has everything sharp, as in shots that an author writes out.</summary>
-    public void FocusAll()
+    /// <summary>Ends what belongs to the last shot, before one that the author writes out.</summary>
+    public void LeaveShot()
+    {
+        TurnBodies(ShotSize.Wide, [], toward: null);
+        FocusAll();
+    }
+
+    void FocusAll()
     {
         if (State.IsSoft != false)
             script.Add("DOF_ACTIVE", "false");

@@ -6,6 +6,10 @@ namespace Nerith.Makers.Screenplays;
 sealed partial class StagingWriter
 {
     const float FurthestGaze = 55;
+
+    /// <summary>How far heads turn away from the player if the body does too.</summary>
+    const float FurthestWhenTurned = 72;
+
     const int LinesBetweenGestures = 3, FewestLettersWithGesture = 6, BlendFrames = 26;
 
     static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
@@ -74,7 +78,7 @@ sealed partial class StagingWriter
     /// <summary>Turns everybody to the player, whose answer they expect.</summary>
     public void AttendPlayer()
     {
-        foreach (var actor in State.Cast)
+        foreach (var actor in State.Cast.Concat(State.Crowd))
             Look(actor, PlaceOf(LineOptions.Player));
         State = State with { Last = null };
     }
@@ -126,8 +130,8 @@ sealed partial class StagingWriter
     /// <summary>Turns the speaker's eyes to the listener, and everybody else's to the speaker.</summary>
     void Attend(string key, string? to)
     {
-        foreach (var actor in State.Cast)
-            Look(actor, actor.Key == key ? PlaceOf(to) : State[key].Eyes);
+        foreach (var actor in State.Cast.Concat(State.Crowd))
+            Look(actor, actor.Id == State[key].Id ? PlaceOf(to) : State[key].Eyes);
     }
 
     /// <summary>The eyes of a figure. The player's are at the camera.</summary>
@@ -135,17 +139,32 @@ sealed partial class StagingWriter
 
     void Look(Actor actor, Vector3? at)
     {
-        var turn = at is { } point
-            ? Math.Clamp(CastLayout.Glance(actor.Mark, point) - actor.Facing, -FurthestGaze, FurthestGaze) : 0;
-        if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < 2)
+        var turn = GazeOf(actor, at);
+        var place = State.Crowd.FindIndex(one => one.Id == actor.Id);
+        // A crowd minds the great turns of a conversation only, and late.
+        if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < (place < 0 ? 2 : 12))
             return;
         // Each figure turns with a delay of its own.
-        var lag = State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13;
+        var lag = place < 0 ? State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 : 30 + place * 17 % 50;
         var frames = State.IsDark ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
+        Bend(actor, turn, frames);
+        State = State.With((place < 0 ? State[actor.Key] : actor) with { Gaze = turn });
+    }
+
+    /// <summary>The angle between body and head of somebody who looks at a point.</summary>
+    static float GazeOf(Actor actor, Vector3? at)
+    {
+        if (at is not { } point)
+            return 0;
+        var furthest = actor.Turned is { } body ? Math.Max(FurthestWhenTurned, Math.Abs(body)) : CastLayout.FurthestGlance;
+        var yaw = CastLayout.Glance(actor.Mark, point, furthest);
+        return Math.Clamp(MathF.IEEERemainder(yaw - actor.Facing, 360), -FurthestGaze, FurthestGaze);
+    }
+
+    void Bend(Actor actor, float turn, int frames)
+    {
         // The head takes half of the rotation, about its y axis; neck and spine a quarter each, about their x axis.
-        var head = new Vector3(0, -turn / 2, 0);
         var below = new Vector3(-turn / 4, 0, 0);
-        Add("SET_BONES", actor, head, below, below, frames);
-        State = State.With(State[actor.Key] with { Gaze = turn });
+        Add("SET_BONES", actor, new Vector3(0, -turn / 2, 0), below, below, frames);
     }
 }

@@ -17,8 +17,12 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
+    /// <summary>How people of a crowd wait, side by side.</summary>
+    static readonly string[] patientCrowd = "relaxed behind idle akimbo attentive fold heart".Words(),
+        sorrowfulCrowd = "lookDown heart relaxed pray attentive".Words(),
+        gladCrowd = "cheer clap heart cheer welcome clap".Words();
+
     readonly HashSet<string> loaded = [];
-    readonly List<Actor> crowd = [];
     string darkness = "black";
 
     public StageState State { get; set; } = new();
@@ -59,9 +63,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Take(actor);
             Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
         }
-        foreach (var person in crowd)
+        foreach (var person in State.Crowd)
             Add("MEMOUT", person);
-        crowd.Clear();
         if (State.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = State.Stage });
     }
@@ -113,32 +116,38 @@ sealed partial class StagingWriter(Script script, NameResolver names)
 
     /// <summary>
     /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
-    /// one size or in step.
+    /// one size, in one pose or in step.
     /// </summary>
-    /// <param name="options">The face and the motion that all of them have.</param>
+    /// <param name="options">The face that all of them have, and the motion, unless each waits in her own way.</param>
     public void Gather(int people, LineOptions options)
     {
         if (!State.IsDark)
             throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
-        var motion = options.Motion ?? Actor.Idle;
+        var poses = options.Motion switch
+        {
+            null => low.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
+            "cheer" => gladCrowd,
+            _ => [options.Motion]
+        };
         // Nobody stands behind herself.
         var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key)).ToList();
         for (var index = 0; index < people; index++)
         {
+            var motion = poses[index % poses.Length];
             var mark = CastLayout.InCrowd(index, people);
-            var facing = new Vector3(0, CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14, 0);
+            var facing = CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14;
             // There are no chairs: whoever sits does so on the ground.
             mark.Y = motion.StartsWith("sit") ? -SeatHeight : 0;
             // The game keeps the model of a name for all places of a story.
             var model = models[index % models.Count];
-            var person = model with { Id = $"{model.Key}{crowd.Count}" };
+            var person = model with { Id = $"{model.Key}{State.Crowd.Count}", Mark = mark, Turned = facing, Rest = motion };
             Add("LOAD_NPC", person, motion, options.Face ?? "", "", model.Model!)["position"] = mark;
-            script.Add("MOVE_CHARA_A", person.Id, 0, mark, facing);
+            script.Add("MOVE_CHARA_A", person.Id, 0, mark, new Vector3(0, facing, 0));
             Add("SET_BASE_ANIM", person, motion);
             Add("CHARA_MOTION_A", person, motion, options.Face ?? "")["anim"] = 0;
             Add("SET_SCALE", person, "CHARA", "", new Vector3(0.95f + index * 7 % 5 * 0.025f));
             Add("CHARA_TIME_SCALE_A", person, 0.82f + index * 5 % 7 * 0.06f);
-            crowd.Add(person);
+            State = State with { Crowd = State.Crowd.Add(person) };
         }
     }
 
@@ -146,9 +155,17 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Rest(string key, string motion)
     {
         GiveFor(key, motion);
+        TurnBodies(ShotSize.Wide, [], toward: null);
         Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
         State = State.With(State[key] with { Rest = motion }) with { Shot = null };
         Act(key, new LineOptions { Motion = motion });
+    }
+
+    /// <summary>Leaves it to the author where somebody stands who is named in a row that is written out.</summary>
+    public void Lead(IReadOnlyCollection<string> arguments)
+    {
+        foreach (var actor in State.Cast.Where(actor => arguments.Any(word => word.Split('=')[^1] == actor.Key)))
+            State = State.With(actor with { IsLed = true });
     }
 
     public void FadeOut(string colour = "black")

@@ -31,6 +31,9 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     /// <summary>How far in front of the camera a point is.</summary>
     public float Depth(Vector3 point) => Vector3.Dot(point - Position, CastLayout.Direction(Yaw));
 
+    /// <summary>How far a point is above the camera, as a share of its distance.</summary>
+    public float Slope(Vector3 point) => (point.Y - Position.Y) / Depth(point);
+
     /// <summary>
     /// The left and the right end on the screen of something that has this width and stands at a point.
     /// </summary>
