@@ -9,6 +9,9 @@ namespace Nerith.Makers.Figures;
 /// <summary>Builds the model of a character from its description.</summary>
 sealed class Figure
 {
+    /// <summary>How far the edge of a short skirt hangs below the last joint.</summary>
+    const float FallFromKnees = 0.065f;
+
     readonly Atlas atlas = new(1536, 1024);
     readonly Body body = new();
     readonly SKColor skinColour, hairLight, hairDark;
@@ -150,8 +153,11 @@ sealed class Figure
         var outer = pieces.OfType<Skirt>().MinBy(skirt => skirt.BackBottom);
         if (outer is not null)
         {
-            rig.AddSkirt((angle, y) => outer.Hang(body, angle, y), outer.Top, outer.Bottom);
             rig.Hem = MathF.Min(outer.Bottom, outer.BackBottom);
+            rig.LapHem = pieces.OfType<Skirt>().Where(static skirt => skirt.Closed).Select(static skirt => skirt.Bottom).DefaultIfEmpty(0).Min();
+            // The last joint of a short skirt's chains is above its edge, which can then fall over the knees.
+            outer = outer with { Bottom = MathF.Max(outer.Bottom, FigureRig.SkirtBottom(outer.Top, rig.LapHem + FallFromKnees)) };
+            rig.AddSkirt((angle, y) => outer.Hang(body, angle, y), outer.Top, outer.Bottom);
         }
         var tailor = new Tailor(body, rig, atlas, dyes) { Outer = outer };
         foreach (var piece in pieces)

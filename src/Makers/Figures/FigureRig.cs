@@ -26,6 +26,9 @@ sealed class FigureRig
     /// <summary>The height of the skirt's lowest edge.</summary>
     public float Hem { get; set; }
 
+    /// <summary>The height of the edge of the skirt that covers the lap.</summary>
+    public float LapHem { get; set; }
+
     /// <summary>Degrees by which the back bends forwards in every movement.</summary>
     public float Stoop { get; init; }
 
@@ -145,6 +148,9 @@ sealed class FigureRig
     }
 
     static float SkirtHeight(int joint, float top, float bottom) => float.Lerp(top, bottom, (joint - 0.7f) / SkirtJoints);
+
+    /// <summary>The lower end of chains whose last joint is at a height.</summary>
+    public static float SkirtBottom(float top, float lastJoint) => top - (top - lastJoint) * SkirtJoints / (SkirtJoints - 0.7f);
 
     public Influences Trunk(Vector3 place)
     {

@@ -43,7 +43,8 @@ static class Solids
     }
 
     /// <summary>
-    /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides.
+    /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides, and "only"
+    /// names those that are there.
     /// </summary>
     public static Mesh Lathe(Line line, Random dice)
     {
@@ -51,6 +52,7 @@ static class Solids
         var sides = (int)line.Number("sides", 6);
         var rough = line.Number("rough");
         var isRound = line.Words.Contains("round");
+        var only = line.Numbers("only");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
             .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0])
                 .ToArray()).ToArray();
@@ -60,6 +62,8 @@ static class Solids
         for (var ring = 1; ring < rings.Length; ring++)
             for (var side = 0; side < sides; side++)
             {
+                if (only is not null && !only.Contains(side))
+                    continue;
                 var first = mesh.Vertices.Count;
                 mesh.Face(1, rings[ring - 1][side], rings[ring - 1][side + 1], rings[ring][side + 1], rings[ring][side]);
                 if (!isRound)

@@ -11,6 +11,7 @@ public class StageTourTests
     [InlineData(90201, "stage", 14)]
     [InlineData(90203, "things", 7)]
     [InlineData(90204, "grain", 7)]
+    [InlineData(90205, "facet", 8)]
     public async Task A_tour_plays_to_its_end(int scenario, string name, int lines)
     {
         await using var player = await Story.Play(scenario);

@@ -91,13 +91,15 @@ static class Drape
     /// shin. What would reach into the floor spreads out on it.
     /// </summary>
     /// <param name="hem">The height of the lowest edge while the figure stands.</param>
-    public static void Skirt(Skeleton bones, Pose pose, float hem)
+    /// <param name="lap">The height of the edge that lies over a seated figure's thighs.</param>
+    public static void Skirt(Skeleton bones, Pose pose, float hem, float lap)
     {
         if (!bones.Rig.Has(Joint(0, 1)))
             return;
         var hips = bones.World("SK_Hips");
         var flare = Flare * MathF.Min(1, MathF.Abs(pose.Speed(Channel.Spin, 0)) / FastSpin);
         var seated = pose.Has(Channel.Body) ? 0 : Seated(bones);
+        var drawn = seated * Easing.Step(0, 0.015f, bones.Rest(Joint(0, FigureRig.SkirtJoints)).Y - lap) * Easing.Step(0.22f, 0.30f, lap);
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
@@ -115,6 +117,9 @@ static class Drape
                 var piece = joint < FigureRig.SkirtJoints
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : (second - first) * (bones.Rest(name).Y - hem) / (first.Y - second.Y);
+                if (joint > 1)
+                    bones.Shift(name, (OnLap(bones, Joint(chain, 1), outwards, joint) - bones.Place(name))
+                        * drawn * Easing.Step(0.3f, 0.7f, cos));
                 if (seated > 0)
                     turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards, hem), seated);
                 // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
@@ -145,6 +150,18 @@ static class Drape
         var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z)
             * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
         return Arc(piece, Vector3.Lerp(Down + outwards * 0.3f, Vector3.Normalize(along), carried));
+    }
+
+    /// <summary>
+    /// Where a joint in front lies when a short skirt is drawn over the knees of a seated figure, so that nobody looks under it. The last
+    /// one is before them.
+    /// </summary>
+    static Vector3 OnLap(Skeleton bones, string first, Vector3 outwards, int joint)
+    {
+        var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2 + new Vector3(outwards.X * LapWidth, LongKneeRoom, KneeRoom);
+        var waist = bones.Place(first);
+        var share = (joint - 1f) / (FigureRig.SkirtJoints - 1);
+        return Vector3.Lerp(waist, knees, share) with { Y = float.Lerp(waist.Y, knees.Y, MathF.Sqrt(share)) };
     }
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)

@@ -28,7 +28,7 @@ static class Poser
         Leg.PoseBoth(bones, pose, facing);
         Arm.PoseBoth(bones, pose, facing);
         Drape.Hang(bones, pose);
-        Drape.Skirt(bones, pose, figure.Hem);
+        Drape.Skirt(bones, pose, figure.Hem, figure.LapHem);
         return bones;
     }
 
