@@ -205,6 +205,30 @@ public sealed class ScreenplayTests
         Assert.Equal(moves[0], moves[1]);
     }
 
+    [Theory]
+    [InlineData("light memory")]
+    [InlineData("light shadows")]
+    [InlineData("light shadows; light grey")]
+    [InlineData("light grey; light plain")]
+    public void The_light_of_a_place_ends_with_it(string lines)
+    {
+        var tones = new Dictionary<string, string>();
+        foreach (var row in Make($"place lake; cast riese; {lines}; riese: あ; place hall; : い").TakeWhile(row => !Is(row, "STAGEOUT")))
+            if (Is(row, "COLORGRADING_TONE"))
+                tones[$"{row["name"]}"] = Parameters(row)[0];
+        Assert.NotEmpty(tones);
+        Assert.All(tones.Values, tone => Assert.Equal("white", tone));
+    }
+
+    [Fact]
+    public void Whoever_turns_away_keeps_her_back_to_the_others_through_all_cuts()
+    {
+        var rows = Make($"place lake; cast riese karin; riese turns away; {string.Join("; ", Enumerable.Repeat("karin to riese: あ; riese to karin: い", 6))}; "
+            + "riese turns back; riese: う");
+        Assert.DoesNotContain(rows.SkipWhile(row => !Is(row, "TALK")), row => Is(row, "MOVE_CHARA_A") && Parameters(row)[0] == "1");
+        Assert.Single(rows, row => Is(row, "TURN_ABOUT"));
+    }
+
     /// <summary>Lines are parted by semicolons, and the first is the file's second.</summary>
     static List<JsonNode> Make(string lines)
     {

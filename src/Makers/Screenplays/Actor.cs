@@ -11,8 +11,8 @@ sealed record Actor(string Key, string Id, string Name, float Height)
 {
     public const string Idle = "idle";
 
-    /// <summary>The height of the eyes as a fraction of the body height, standing and seated.</summary>
-    const float Standing = 0.9f, Seated = 0.7f;
+    /// <summary>The height of the eyes as a fraction of the body height, standing, and seated or kneeling.</summary>
+    const float Standing = 0.9f, Low = 0.7f;
 
     /// <summary>Motions on a seat, besides those that begin with "sit".</summary>
     static readonly string[] seats = ["doze", "read", "readPause", "tea", "teaPause"];
@@ -54,14 +54,17 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
     public bool IsLed { get; init; }
 
+    /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
+    public bool IsAway { get; init; }
+
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
-    public bool CanTurn => !IsLed && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch");
+    public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch");
 
     /// <summary>Where the hands hold something, in metres before the chest.</summary>
     public Vector3 Hands => Mark + Vector3.UnitY * Height * 0.7f
         + (CastLayout.Direction(Facing) * 0.13f + CastLayout.Direction(Facing - 90) * 0.05f) * Height;
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (NeedsSeat(Rest) ? Seated : Standing);
+    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (NeedsSeat(Rest) || Rest == "kneel" ? Low : Standing);
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

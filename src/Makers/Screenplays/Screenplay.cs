@@ -200,6 +200,18 @@ sealed partial class Screenplay
             case ["fade", .. var colour] when colour.Length <= 1:
                 staging.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
                 break;
+            case ["light", var light]:
+                staging.Light(light);
+                break;
+            case ["air", "still" or "moves"]:
+                staging.Still(words[1] == "still");
+                break;
+            case [var key, "turns", "away"]:
+                staging.TurnAway(key);
+                break;
+            case [var key, "turns", "back"]:
+                staging.TurnBack(key);
+                break;
             case ["scene", var name]:
                 PlayScene(name);
                 break;

@@ -78,7 +78,7 @@ sealed partial class StagingWriter
     /// <summary>Turns everybody to the player, whose answer they expect.</summary>
     public void AttendPlayer()
     {
-        foreach (var actor in State.Cast.Concat(State.Crowd))
+        foreach (var actor in State.Cast.Concat(State.Crowd).Where(actor => !actor.IsAway))
             Look(actor, PlaceOf(LineOptions.Player));
         State = State with { Last = null };
     }
@@ -131,7 +131,8 @@ sealed partial class StagingWriter
     void Attend(string key, string? to)
     {
         foreach (var actor in State.Cast.Concat(State.Crowd))
-            Look(actor, actor.Id == State[key].Id ? PlaceOf(to) : State[key].Eyes);
+            Look(actor, actor.Id != State[key].Id ? actor.IsAway ? null : State[key].Eyes
+                : actor.IsAway && low.Contains(actor.Face) ? null : PlaceOf(to));
     }
 
     /// <summary>The eyes of a figure. The player's are at the camera.</summary>

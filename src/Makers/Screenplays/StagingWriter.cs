@@ -12,7 +12,10 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Metres from the ground to the seat of a chair, for which sitting motions are made.</summary>
     const float SeatHeight = 0.42f;
 
-    const float FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
+    /// <summary>The direction of a body that has turned its back.</summary>
+    const float FurthestAway = 150;
+
+    const float TurnSeconds = 0.9f, FadeSeconds = 0.6f, SettleSeconds = 0.5f, EaseSeconds = 0.3f;
 
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
@@ -55,9 +58,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Clear(bool isOver = false)
     {
         FadeOut();
-        if (IsTinted)
-            script.Add("COLORGRADING_TONE", "white");
-        IsTinted = false;
+        ClearLight();
         foreach (var actor in State.Cast)
         {
             Take(actor);
@@ -159,6 +160,28 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
         State = State.With(State[key] with { Rest = motion }) with { Shot = null };
         Act(key, new LineOptions { Motion = motion });
+    }
+
+    /// <summary>Has somebody turn her back to the others, until she turns back. She speaks over her shoulder.</summary>
+    public void TurnAway(string key)
+    {
+        TurnBodies(ShotSize.Wide, [], toward: null);
+        Look(State[key], at: null);
+        Turn(State[key] with { IsAway = true }, State[key].Mark.X < 0 ? -FurthestAway : FurthestAway);
+    }
+
+    public void TurnBack(string key) =>
+        Turn(State[key] with { IsAway = false }, State[key].IsAway ? null : throw new FormatException($"{key} has not turned away"));
+
+    void Turn(Actor actor, float? body)
+    {
+        var turned = actor with { Turned = body };
+        var degrees = (int)(turned.Facing - actor.Facing);
+        if (State.IsDark)
+            script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, turned.Facing, 0));
+        else
+            Add("TURN_ABOUT", actor, Row.Frames(TurnSeconds), degrees, degrees > 0 ? "true" : "false");
+        State = State.With(turned);
     }
 
     /// <summary>Leaves it to the author where somebody stands who is named in a row that is written out.</summary>

@@ -37,13 +37,17 @@ static class StageCommands
     [Command("STAGE_TIME", "name:stage time:Morning|Noon|Evening|Night|NoonSummer")]
     static void TimeOfDay(ADVCmds host, ScenarioRow row) => host.ActStageTime(KeyOf(row), TimeOf(row.Param(0)));
 
-    /// <summary>Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot.</summary>
-    [Command("STAGE_ANIM", "name:stage what:WALK_START|WALK_SPEED|WALK_STOP speed:number=1 curve:easing frames:int=30")]
+    /// <summary>
+    /// Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot, or what floats in its air.
+    /// </summary>
+    [Command("STAGE_ANIM", "name:stage what:WALK_START|WALK_SPEED|WALK_STOP|AIR_MOVES|AIR_STILL speed:number=1 curve:easing frames:int=30")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) is "WALK_START" or "WALK_SPEED" or "WALK_STOP")
             host.MapModel.SetWalkSpeed(KeyOf(row), row.Param(0) == "WALK_STOP" ? 0 : row.Float(1, 1),
                 Even(row.Param(2)), ConvertFrameToSec(row.Int(3, 30)));
+        else if (row.Param(0) is "AIR_MOVES" or "AIR_STILL")
+            host.MapModel.ShowAir(KeyOf(row), row.Param(0) == "AIR_MOVES");
     }
 
     /// <summary>Removes a stage.</summary>

@@ -84,6 +84,15 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
     public void SetWalkSpeed(string cid, float speed, EasingPattern pattern, float durationSec) =>
         Find(cid)?.KeepWalking.Alive()?.ChangeSpeed(speed, pattern, durationSec);
 
+    /// <summary>Shows or hides the sparks and leaves that float over a stage.</summary>
+    public void ShowAir(string cid, bool isShown)
+    {
+        if (Find(cid) is not { } info)
+            return;
+        foreach (var effect in info.Model.AllBelow<ParticleEffect>(inactive: true))
+            effect.Node.ActiveSelf = isShown;
+    }
+
     /// <summary>
     /// Has no effect, because a stage's light only depends on its time of day. The callback is called at once.
     /// </summary>

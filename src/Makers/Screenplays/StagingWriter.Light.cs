@@ -1,0 +1,57 @@
+namespace Nerith.Makers.Screenplays;
+
+// The mood of a place: its light, and what floats in its air.
+sealed partial class StagingWriter
+{
+    const float LightSeconds = 1.2f;
+
+    /// <summary>By their names: a colour through which all is seen, a change of hue, saturation and contrast.</summary>
+    static readonly Dictionary<string, object[]> lights = new()
+    {
+        ["plain"] = ["white"],
+        ["grey"] = ["214,220,232,255", 0, -45],
+        ["cold"] = ["184,200,236,255", 0, -28],
+        ["dim"] = ["150,156,196,255", 0, -25],
+        ["lamp"] = ["255,236,210,255", 0, 0, 3],
+        ["dawn"] = ["255,222,214,255", 0, 6],
+        ["memory"] = ["255,228,190,255", 0, -50],
+    };
+
+    bool hasShadows;
+
+    /// <summary>Changes the light of the place until the next one: at once in the dark, and else slowly.</summary>
+    /// <param name="name">"shadows" shows everybody as a dark shape.</param>
+    public void Light(string name)
+    {
+        var frames = State.IsDark ? 0 : Row.Frames(LightSeconds);
+        var isForAll = name != "shadows";
+        if (isForAll)
+        {
+            script.Add(new Row("COLORGRADING_TONE", lights.Named(name, "light, and neither is it \"shadows\"")) { ["anim"] = frames });
+            IsTinted = name != "plain";
+        }
+        if (!isForAll || hasShadows && name == "plain")
+            Shade(!isForAll, frames);
+    }
+
+    /// <summary>Stills what floats in the air of the place, or lets it move again.</summary>
+    public void Still(bool isStill) => script.Add(new Row("STAGE_ANIM", isStill ? "AIR_STILL" : "AIR_MOVES")
+    {
+        ["name"] = State.Stage ?? throw new FormatException("a place must come first"),
+    });
+
+    void Shade(bool isDark, int frames)
+    {
+        script.Add(new Row("COLORGRADING_TONE", isDark ? "14,10,28,255" : "white") { ["name"] = "Chara", ["anim"] = frames });
+        hasShadows = isDark;
+    }
+
+    void ClearLight()
+    {
+        if (IsTinted)
+            script.Add("COLORGRADING_TONE", "white");
+        IsTinted = false;
+        if (hasShadows)
+            Shade(false, frames: 0);
+    }
+}
