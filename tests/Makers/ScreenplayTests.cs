@@ -65,6 +65,7 @@ public sealed class ScreenplayTests
     [Theory]
     [InlineData("POSE karin", "3", ",30,,")]
     [InlineData("POSE karin - 5: やあ", "3", ",5,,やあ")]
+    [InlineData("POSE farmer1", "farmer1", ",30,,")]
     [InlineData("POSE text=a face=joy name=riese", "1", "Joy,30,,a")]
     [InlineData("MANY riese karin", null, "1,3,,")]
     public void A_command_is_written_out_by_the_shape_that_it_declares(string line, string? name, string parameters)
@@ -193,6 +194,15 @@ public sealed class ScreenplayTests
         Assert.DoesNotContain(crowd, row => Parameters(row)[3].Contains(names.Actor("florist").Model!));
         var left = rows.TakeWhile(row => !Is(row, "STAGEOUT")).Where(row => Is(row, "MEMOUT"));
         Assert.Equal(crowd.Select(row => (string?)row["name"]), left.Select(row => (string?)row["name"]));
+    }
+
+    [Fact]
+    public void Whoever_was_led_elsewhere_returns_to_her_mark()
+    {
+        var moves = Make("place lake; cast riese karin; : あ; POSE riese; riese returns").Where(row => Is(row, "MOVE_CHARA_A"))
+            .Select(Parameters).Where(row => row[0] == "1").ToList();
+        Assert.Equal(2, moves.Count);
+        Assert.Equal(moves[0], moves[1]);
     }
 
     [Theory]

@@ -123,7 +123,9 @@ sealed record NameResolver
     {
         _ when word == "" => word,
         _ when kind.Contains('|') => kind.Split('|').ToDictionary(one => one).Named(word, "choice"),
-        "who" => Guests.Contains(word) || actors.Values.Any(actor => actor.Id == word) ? word : Actor(word).Id,
+        // People of a crowd are numbered, as in "farmer1".
+        "who" => Guests.Contains(word) || actors.Values.Any(actor => actor.Id == word)
+            || Townsfolk.Any(actor => actor.Key == word.TrimEnd([.. "0123456789"])) && char.IsDigit(word[^1]) ? word : Actor(word).Id,
         "face" => Faces.Named(word, kind),
         "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _)
             ? word : Checked(word, Motions, kind),

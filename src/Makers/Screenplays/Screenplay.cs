@@ -134,6 +134,7 @@ sealed partial class Screenplay
             "FI" or "FI_A" => staging.State with { IsDark = false },
             "MOVE_CAMERA" or "MOVE_CAMERA_A" => staging.State with { Shot = new(ShotSize.Wide, [], CastLayout.Player) },
             "FO" => staging.State with { IsDark = true },
+            "DOF_ACTIVE" => staging.State with { IsSoft = null },
             _ => staging.State,
         };
     }
@@ -232,6 +233,9 @@ sealed partial class Screenplay
                 break;
             case [var key, "holds", var thing]:
                 staging.Hold(key, thing);
+                break;
+            case [var key, "returns"]:
+                staging.Return(key);
                 break;
             case [var key, "rests", var motion]:
                 staging.Rest(key, motion);

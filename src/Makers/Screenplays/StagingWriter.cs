@@ -191,6 +191,14 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             State = State.With(actor with { IsLed = true });
     }
 
+    /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>
+    public void Return(string key)
+    {
+        var actor = State[key] with { IsLed = false, Turned = null };
+        State = State.With(actor);
+        script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, actor.Facing, 0));
+    }
+
     public void FadeOut(string colour = "black")
     {
         if (State.IsDark)
