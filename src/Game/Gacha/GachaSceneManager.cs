@@ -94,7 +94,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         {
             // Some banners are shown only to players with their ticket, so tickets must be up to date before the
             // banners are made.
-            LocalUser.Instance.UpdateTUserGachaTicketInventory(list.TUserGachaTicketInventoryList);
+            LocalUser.Instance.Merge(list);
             Data.CreateBannerData(list, data);
             Loading.Instance.Hide(LoadingType.None);
             NotifyOnSceneInitialized();

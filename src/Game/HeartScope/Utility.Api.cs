@@ -18,8 +18,7 @@ public static partial class Utility
         public static Observable<Unit> HeartScopeGet(HeartScopeData board) =>
             API.HeartScopeGet().Failed(static _ => ErrorBackTitle()).Answered(answer =>
             {
-                User.UpdateTUserCharacterInventory(answer.TUserCharacterInventoryList);
-                User.UpdateTUserItemInventory(answer.TUserItemInventoryList);
+                User.Merge(answer);
                 board.UpdateData();
             });
 
@@ -34,11 +33,7 @@ public static partial class Utility
                     // Before the merge: it compares the answer with what the player had.
                     board.HeroineLvArgument =
                         HeroineLevelUtility.CreateHeroineLvUpArgument(answer.TUserHeroineInventoryList, answer.HeroineRewardList);
-                    User.UpdateTUserHeroineInventory(answer.TUserHeroineInventoryList);
-                    User.UpdateTUserCharacterInventory(answer.TUserCharacterInventoryList);
-                    User.UpdateTUserItemInventory(answer.TUserItemInventoryList);
-                    User.UpdateTUserVoiceInventory(answer.TUserVoiceInventoryList);
-                    User.UpdateTUserScenarioInventory(answer.TUserScenarioInventoryList);
+                    User.Merge(answer);
                     board.ReleaseResultList = [.. answer.ResultList];
                     board.UpdateData();
                 });

@@ -50,7 +50,7 @@ public static partial class DateDataUtility
                 DebugLog.Log(LogMode.Date, $"Outing {id}");
                 User.UpdateDatingData(answer.DateSpotList);
                 share.DateSpot = User.GetDatingData(id);
-                User.UpdateTUserItemInventory(answer.TUserItemInventoryList);
+                User.Merge(answer);
             });
         }
 

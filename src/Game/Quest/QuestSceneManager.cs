@@ -78,7 +78,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         {
             yield return Wait.Until(() => TimeEx.Today > day);
             day = TimeEx.Today;
-            yield return Wait.For(API.UserGet().Answered(static response => User.UpdateUser(response.UserData))
+            yield return Wait.For(API.UserGet().Answered(User.Merge)
                 .SelectMany(static _ => FetchQuests()));
         }
     }

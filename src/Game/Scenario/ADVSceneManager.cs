@@ -100,12 +100,6 @@ public sealed class ADVSceneManager : SceneManagerBase
         if (MasterData.GetMHeroineScenarioByScenarioId(scenarioId) is not { } episode ||
             user.GetTUserScenarioInventoryByHeroineScenarioID(episode.Id) is null)
             return Observable.Return(Unit.Default);
-        return API.ScenarioEnd(episode.Id).Answered(response =>
-        {
-            if (response.TUserScenarioInventory is { } seen)
-                user.UpdateTUserScenarioInventory(seen);
-            if (response.UserData is { } data)
-                user.UpdateUser(data);
-        });
+        return API.ScenarioEnd(episode.Id).Answered(user.Merge);
     }
 }

@@ -1,31 +1,28 @@
-using System.Text.RegularExpressions;
+using Nerith.Makers.Content;
 
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// The parameters of a script command, as the game's code declares them. With it, screenplays can use any command
-/// directly.
+/// The columns of a script command's rows. With them, screenplays can use any command directly.
 /// </summary>
 /// <param name="Declaration">Words of the form label[:kind][=default].</param>
-sealed partial record CommandShape(string Keyword, string Declaration)
+sealed record CommandShape(string Keyword, string Declaration)
 {
-    const string Unused = "_", Rest = "...";
+    const string Unused = "_", Rest = "...", TwinEnding = "_A", Twin = $"({TwinEnding})";
 
     /// <summary>Labels that are keys of the row; every other is a position among its parameters.</summary>
     static readonly HashSet<string> rowKeys =
         [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon".Words()];
 
-    /// <summary>
-    /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is
-    /// compiled.
-    /// </summary>
-    public static Dictionary<string, CommandShape> ReadAll(string folder) =>
-        (from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
-         from match in Attribute().Matches(File.ReadAllText(file))
-         let keyword = match.Groups["keyword"].Value
-         from name in match.Groups["twin"].Success ? [keyword, keyword + "_A"] : new[] { keyword }
-         orderby name
-         select new CommandShape(name, match.Groups["shape"].Value)).ToDictionary(shape => shape.Keyword);
+    /// <summary>The table of all commands.</summary>
+    public static string TableOf(string content) => Path.Combine(content, "Scenario", "Commands.txt");
+
+    public static Dictionary<string, CommandShape> ReadAll(string content) =>
+        (from line in TextLine.Read(TableOf(content))
+         let hasTwin = line.Words is [_, Twin, ..]
+         let columns = string.Join(' ', line.Words.Skip(hasTwin ? 2 : 1))
+         from keyword in hasTwin ? [line.Words[0], line.Words[0] + TwinEnding] : new[] { line.Words[0] }
+         select new CommandShape(keyword, columns)).ToDictionary(shape => shape.Keyword);
 
     /// <summary>
     /// Makes the command's row. Plain words fill the parameters in order, "-" skips one, label=value sets one by name,
@@ -59,9 +56,6 @@ sealed partial record CommandShape(string Keyword, string Declaration)
     static bool IsOfLabel(char letter) => char.IsAsciiLetterOrDigit(letter) || letter == '_';
 
     FormatException Misfit(string fault) => new($"{Keyword} {fault}; it reads: {Keyword} {Declaration}");
-
-    [GeneratedRegex("""^\s*\[Command\("(?<keyword>\w+)"(?:,\s*"(?<shape>[^"]*)")?(?<twin>,\s*Twin = true)?""", RegexOptions.Multiline)]
-    private static partial Regex Attribute();
 
     sealed record Slot(string Label, string Kind, string Default, bool TakesRest)
     {

@@ -26,7 +26,7 @@ public sealed class ScreenplayMaker : IContentMaker
         RequireAll(master, written);
 
         var downloads = new Downloads(content, build);
-        var commands = CommandShape.ReadAll(Path.Combine(content, "..", "src", "Game", "Scenario"));
+        var commands = CommandShape.ReadAll(content);
         var names = new Lazy<NameResolver>(() => new(content, master, downloads, commands, written));
         string[] shared = [.. NameResolver.Sources(content), .. downloads.AliasTables,
             .. Directory.GetFiles(masterFolder).Order()];

@@ -25,6 +25,15 @@ public class CommandTableTests
         Assert.Equal(keywords.Order(), CommandTable.CommandFuncs.Keys.Order());
 
     [Fact]
+    public void Authors_find_the_columns_of_each()
+    {
+        var table = File.ReadLines(Path.Combine(ContentFolder.Path, "Scenario", "Commands.txt"))
+            .Where(static line => line.Length > 0 && line[0] != '#').Select(static line => line.Split(' '))
+            .SelectMany(static words => words is [_, "(_A)", ..] ? [words[0], words[0] + "_A"] : new[] { words[0] });
+        Assert.Equal(keywords.Order(), table.Order());
+    }
+
+    [Fact]
     public void The_tours_together_use_every_command()
     {
         var scripts = Path.GetDirectoryName(ContentFolder.FileAt("AssetBundle/Scenario/EventMacro/scenario90001.bytes"))!;

@@ -29,7 +29,7 @@ public sealed partial class ResultPresenter
     internal IEnumerator<Wait> EndEventMatch() => EndMatch(isEvent: true, end =>
     {
         Achievement.Instance.AddMission(end.MissionList);
-        User.UpdateUser(end.UserData);
+        User.Merge(end);
         return ShowEventRank(new(end.EventRank, end.GetEventPoint, end.TotalEventPoint));
     });
 

@@ -98,7 +98,7 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     void ApiHeroineSetCharacter(int costumeId) => API.HeroineCostume(costumeId).Subscribe(request =>
     {
         UIManager.CreateToast(MessageUtility.GetMessage(MessageDefine.eMessageIds.CHANGE_COSTUME));
-        LocalUser.Instance.UpdateTUserHeroineInventory(request.Response.TUserHeroineInventoryList);
+        LocalUser.Instance.Merge(request.Response);
         view.CharacterPage.Refresh();
     }).AddTo(this);
 }

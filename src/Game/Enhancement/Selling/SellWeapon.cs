@@ -86,7 +86,7 @@ public sealed class SellWeapon : Component
             Request = () => API.WeaponSell(sale.sellItems),
             Apply = answer =>
             {
-                LocalUser.Instance.UpdateUser(answer.UserData);
+                LocalUser.Instance.Merge(answer);
                 LocalUser.Instance.DeleteTUserWeapon(sale.sellItems);
                 selectList.Clear();
                 List.RefleshList();

@@ -42,11 +42,8 @@ public sealed class HeroineProfilePresenter : UIPresenter<HeroineProfileData>
 
     static void Merge(Api.Profile.ResponseGet response)
     {
-        var user = LocalUser.Instance;
-        user.UpdateTUserHeroineInventory(response.TUserHeroineInventoryList);
-        user.UpdateTUserScenarioInventory(response.TUserScenarioInventoryList);
-        user.UpdateTUserVoiceInventory(response.TUserVoiceInventoryList);
-        user.UpdateDatingData(response.DateSpotList);
+        LocalUser.Instance.Merge(response);
+        LocalUser.Instance.UpdateDatingData(response.DateSpotList);
     }
 
     void ChoiceHeroine(int id)

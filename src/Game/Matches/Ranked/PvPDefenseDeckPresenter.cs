@@ -71,7 +71,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
         {
             isChangeDeck &= deck != DeckIndex;
             Saver.MarkSaved(deck);
-            LocalUser.Instance.UpdateUser(request.Response.UserData);
+            LocalUser.Instance.Merge(request.Response);
             proceed?.Invoke();
         });
     }

@@ -90,11 +90,8 @@ public sealed class RivalList : Component
         var name = MasterData.GetMItem(letter.ItemId)!.Name;
         var question = $"挑戦回数が不足しています。\n「{name}」を使って回復しますか？\n\n所持数 {letter.Quantity}";
         Dialog.Instance.AddYesNoDialog("挑戦回数の回復", question, costs: true).Where(static isYes => isYes)
-            .SelectMany(_ => API.UseItem([(letter.Id, 1)])).Subscribe(static used =>
-            {
-                LocalUser.Instance.UpdateTUserItemInventory(used.Response.TUserItemInventory);
-                LocalUser.Instance.UpdateUser(used.Response.UserData);
-            }).AddTo(this);
+            .SelectMany(_ => API.UseItem([(letter.Id, 1)]))
+            .Subscribe(static used => LocalUser.Instance.Merge(used.Response)).AddTo(this);
     }
 }
 

@@ -52,8 +52,7 @@ abstract class Matches : QuestKind
     static void Lose(Api.Pvp.ResponseEnd end)
     {
         PyrelleUtilities.PvPRetire();
-        if (end.UserData is { } user)
-            User.UpdateUser(user);
+        User.Merge(end);
         var isDue = Resume.IsEXChallenge.Value == 0 && User.PvpChallenge.CurrentValue == MatchRules.HighBountyRound
             && end.IsHighBountyChallenge == 0;
         Resume.IsEXChallenge.Value = isDue ? 1 : 0;

@@ -1,4 +1,4 @@
-using Nerith.Api.User;
+using Google.Protobuf;
 using Nerith.Networking;
 using Nerith.UI;
 
@@ -99,21 +99,18 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
             }, isOverDialog: true).AsUnitObservable();
 
     void Recover(MItem item, int amount) =>
-        Send(API.UseItem([(LocalUser.Instance.GetTUserItemInventoryFromItemID(item.Id)!.Id, amount)]), used =>
-        {
-            LocalUser.Instance.UpdateTUserItemInventory(used.Response.TUserItemInventory);
-            Recovered(used.Response.UserData);
-        });
+        Send(API.UseItem([(LocalUser.Instance.GetTUserItemInventoryFromItemID(item.Id)!.Id, amount)]),
+            used => Recovered(used.Response));
 
     void RecoverByCrystal(int amount) => Send(
         PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, "CrystalRecoverDialogResponse")
             .SelectMany(_ => API.RecoverStamina(amount)),
-        bought => Recovered(bought.Response.UserData));
+        bought => Recovered(bought.Response));
 
-    void Recovered(UserData user)
+    void Recovered(IMessage answer)
     {
         var before = Stamina;
-        LocalUser.Instance.UpdateUser(user);
+        LocalUser.Instance.Merge(answer);
         UIManager.CreateToast(string.Format(null, Word.RECOVER_STAMINA_TOAST, Stamina - before));
         IsRecovered = true;
         if (IsAlive)
@@ -123,7 +120,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
     void RecoverDungeon() => Send(API.DungeonRecovery((int)ResumeSettings.Instance.dungeonType.Value), recovery =>
     {
         Argument.OnUsed?.Invoke([.. recovery.Response.DungeonList]);
-        LocalUser.Instance.UpdateTUserItemInventory(recovery.Response.TUserItemInventoryList);
+        LocalUser.Instance.Merge(recovery.Response);
         LocalUser.Instance.UpdateDungeonQuest(recovery.Response.DungeonList);
         IsRecovered = true;
         if (IsAlive)

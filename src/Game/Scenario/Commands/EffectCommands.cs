@@ -6,7 +6,7 @@ namespace Nerith.ADV;
 static class EffectCommands
 {
     /// <summary>Plays an effect at a place. It replaces an effect with the same name.</summary>
-    [Command("SET_EFF", "effect:effect at:place=0,0,0 angles:vector scale:number=1 name layer")]
+    [Command("SET_EFF")]
     static void Set(ADVCmds host, ScenarioRow row) =>
         host.ActSetEffect(row.Name == "" ? row.Param(0) : row.Name, row.Param(0),
         Utility.StringToEnum(row.Layer, LayerType.EventChara), row.Param(1), row.Param(2), row.Float(3, 1));
@@ -15,11 +15,11 @@ static class EffectCommands
     static void NoteEffect(ADVCmds host, ScenarioRow row) => host.ActPreloadEffectTarget(row.Param(0));
 
     /// <summary>Attaches an effect to a part of a target.</summary>
-    [Command("ATTACH_EFF", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
+    [Command("ATTACH_EFF")]
     static void Attach(ADVCmds host, ScenarioRow row) =>
         ThingCommands.Attach(host, row, host.EffectManager.GetScenode(row.Name));
 
     /// <summary>Stops an effect.</summary>
-    [Command("DEL_EFF", "handle")]
+    [Command("DEL_EFF")]
     static void Delete(ADVCmds host, ScenarioRow row) => host.EffectManager.StopEvent(row.Param(0));
 }

@@ -9,7 +9,7 @@ namespace Nerith.ADV;
 static class FadeCommands
 {
     /// <summary>Fades to a colour. With black the loading sign appears, unless loading is "false".</summary>
-    [Command("FO", "what:ALL|BG=ALL frames:int=30 color:color=black loading:true|false=false")]
+    [Command("FO")]
     static void FadeOut(ADVCmds host, ScenarioRow row)
     {
         var color = ParseNomalizeColor(row.Param(2), Color.Black);
@@ -26,7 +26,7 @@ static class FadeCommands
     /// <summary>
     /// Fades in from a colour. Also hides the loading screen and starts music that has waited for this.
     /// </summary>
-    [Command("FI", "what:ALL|BG=ALL frames:int=30 color:color=black", Twin = true)]
+    [Command("FI", Twin = true)]
     static Result FadeIn(ADVCmds host, ScenarioRow row)
     {
         if (!Loading.Instance.HideScenario(waitAnim: true))
@@ -39,17 +39,17 @@ static class FadeCommands
     }
 
     /// <summary>Fades in a haze along the edges of the screen, as for a memory.</summary>
-    [Command("BLUR", "color:color=white frames:int=15")]
+    [Command("BLUR")]
     static void Blur(ADVCmds host, ScenarioRow row) =>
         host.CommonUI.EdgeBlur.Open(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
 
     /// <summary>Fades out the haze along the edges.</summary>
-    [Command("DEL_BLUR", "color:color=white frames:int=15")]
+    [Command("DEL_BLUR")]
     static void Clear(ADVCmds host, ScenarioRow row) =>
         host.CommonUI.EdgeBlur.Close(ParseNomalizeColor(row.Param(0), Color.White), row.Int(1));
 
     /// <summary>Darkens or brightens the picture: 0 is black, 100 as it is, 200 white.</summary>
-    [Command("SET_CONTRAST", "frames:int percent:number=100")]
+    [Command("SET_CONTRAST")]
     static void Contrast(ADVCmds host, ScenarioRow row) => host.CommonUI.Contrast.SetContrastTransition(
         Math.Clamp(row.Float(1, 100), 0, 200) / 100, (int)row.Float(0), host.Hold(WaitKind.ByFader));
 }

@@ -8,17 +8,17 @@ namespace Nerith.ADV;
 static class FlowCommands
 {
     /// <summary>Does nothing.</summary>
-    [Command("NOP", "")]
+    [Command("NOP")]
     static void Nop(ADVCmds host, ScenarioRow row) { }
 
     /// <summary>Names its position in the script, for JUMP, CALL and EXEC.</summary>
-    [Command("TAG", "tag")]
+    [Command("TAG")]
     static void Tag(ADVCmds host, ScenarioRow row) { }
 
     /// <summary>
     /// Starts the script, with a flat background (2D) or a stage (3D); or ends it, or returns from a called file.
     /// </summary>
-    [Command("SCENARIO", "part:START|END|EXIT=START _ space:2D|3D=3D")]
+    [Command("SCENARIO")]
     static Result Scenario(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) is "EXIT" or "END")
@@ -29,7 +29,7 @@ static class FlowCommands
     }
 
     /// <summary>Continues at the first branch whose comparison is true, or after the block.</summary>
-    [Command("IF", "left operator right")]
+    [Command("IF")]
     static Result If(ADVCmds host, ScenarioRow row)
     {
         if (Holds(host, row, 0))
@@ -39,8 +39,8 @@ static class FlowCommands
     }
 
     /// <summary>Starts the next branch of an IF block, and so ends the one before.</summary>
-    [Command("ELSEIF", "left operator right")]
-    [Command("ELSE", "")]
+    [Command("ELSEIF")]
+    [Command("ELSE")]
     static Result Else(ADVCmds host, ScenarioRow row)
     {
         host.ScenarioExecutor.GotoRow(Links(host, row).First(static link => link.Command == "ENDIF").Index);
@@ -48,17 +48,17 @@ static class FlowCommands
     }
 
     /// <summary>Ends a conditional block.</summary>
-    [Command("ENDIF", "")]
+    [Command("ENDIF")]
     static void EndIf(ADVCmds host, ScenarioRow row) { }
 
     /// <summary>
     /// Continues at a tag or in the scenario with a number. If a comparison is given, only when it is true.
     /// </summary>
-    [Command("JUMP", "to:label left operator right")]
+    [Command("JUMP")]
     static Result Jump(ADVCmds host, ScenarioRow row) => IsTaken(host, row) ? GoTo(host, row.NextIndex) : Result.NextLine;
 
     /// <summary>Like JUMP, but returns at END TAG or at the end of that scenario.</summary>
-    [Command("CALL", "to:label left operator right")]
+    [Command("CALL")]
     static Result Call(ADVCmds host, ScenarioRow row)
     {
         if (!IsTaken(host, row) || row.Targets is null)
@@ -68,7 +68,7 @@ static class FlowCommands
     }
 
     /// <summary>Starts the branch for an answer, and so ends the one before.</summary>
-    [Command("ACT", "")]
+    [Command("ACT")]
     static Result Act(ADVCmds host, ScenarioRow row)
     {
         host.ScenarioExecutor.CloseBlock();
@@ -79,7 +79,7 @@ static class FlowCommands
     /// Starts one of several branches, of which one is drawn by weight. If the last has no weight, it gets what is
     /// missing to 100.
     /// </summary>
-    [Command("RAND", "weight:number")]
+    [Command("RAND")]
     static Result Rand(ADVCmds host, ScenarioRow row)
     {
         var executor = host.ScenarioExecutor;
@@ -101,11 +101,11 @@ static class FlowCommands
     /// <summary>
     /// Starts the rows that a timeline scene plays. With skipBack, skipping that scene returns to the script after it.
     /// </summary>
-    [Command("SCENE", "scene:scene skipBack:TRUE|FALSE=FALSE")]
+    [Command("SCENE")]
     static void Scene(ADVCmds host, ScenarioRow row) => host.ScenarioExecutor.OpenScene(row);
 
     /// <summary>Ends a block: plays the timeline scene of a SCENE, and returns from a TAG that was called.</summary>
-    [Command("END", "block:SEL|RAND|SCENE|TAG")]
+    [Command("END")]
     static Result End(ADVCmds host, ScenarioRow row)
     {
         var executor = host.ScenarioExecutor;
@@ -121,7 +121,7 @@ static class FlowCommands
     /// <summary>
     /// Waits for a number of frames, or with TAP for a tap. In auto mode, the tap follows by itself after autoFrames.
     /// </summary>
-    [Command("WAIT", "frames autoFrames:int")]
+    [Command("WAIT")]
     static void Wait(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) == "TAP")
@@ -131,7 +131,7 @@ static class FlowCommands
     }
 
     /// <summary>Changes to the scenario with a number, without returning. "12#tag" starts it at a tag.</summary>
-    [Command("EXEC", "scenario")]
+    [Command("EXEC")]
     static Result Exec(ADVCmds host, ScenarioRow row)
     {
         var parts = row.Param(0).Split('#');
@@ -140,13 +140,13 @@ static class FlowCommands
     }
 
     /// <summary>Shows the episode's title card, or the tips, while everything that the script needs is loaded.</summary>
-    [Command("LOADING", "background:int=0 kind:Main|Chara|Dating|Gacha|Tips|Event=Main name:who")]
+    [Command("LOADING")]
     static void Load(ADVCmds host, ScenarioRow row) =>
         host.ActLoading(Utility.Parse(row.Name, -1), row.Int(0),
             Utility.StringToEnum(row.Param(1), LoadingScenarioType.Main));
 
     /// <summary>Hides the loading screen that LOADING has shown with the same kind.</summary>
-    [Command("LOADING_HIDE", "_ kind=Main")]
+    [Command("LOADING_HIDE")]
     static void HideLoading(ADVCmds host, ScenarioRow row)
     {
         var kind = row.Param(1);
@@ -158,7 +158,7 @@ static class FlowCommands
     }
 
     /// <summary>Sets a variable. Its name is between two dollar signs.</summary>
-    [Command("SET_PARAM", "scope:FLASH|SERVER variable value")]
+    [Command("SET_PARAM")]
     static void SetParam(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) == "SERVER")
@@ -168,7 +168,7 @@ static class FlowCommands
     }
 
     /// <summary>Adds a whole number to a variable.</summary>
-    [Command("ADD_PARAM", "scope:FLASH|SERVER variable value")]
+    [Command("ADD_PARAM")]
     static void AddParam(ADVCmds host, ScenarioRow row)
     {
         if (VariableOf(row) is { } name)

@@ -10,7 +10,7 @@ static class MotionCommands
     /// Lets a character walk or run to a place, turn to the angles in "eye" and take a pose. The script continues
     /// meanwhile.
     /// </summary>
-    [Command("CHARA_WALK", "name:who position:place eye:vector pose:motion face:face mouth:face frames:int=120 anim:int")]
+    [Command("CHARA_WALK")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
         var (place, rotation) = host.Locator.GetPositionAndRotate(row.Position, row.Eye);
@@ -21,7 +21,7 @@ static class MotionCommands
     /// Lets a character walk to a place at a speed; above 3 she runs. "frames" are those in which she speeds up and slows
     /// down.
     /// </summary>
-    [Command("CHARA_WALK_DETAIL", "name:who position:place angles:vector speed:number=0.8 frames:vector=20,20 pose:motion")]
+    [Command("CHARA_WALK_DETAIL")]
     static void WalkDetail(ADVCmds host, ScenarioRow row)
     {
         var frames = ParseVector(row.Param(2), 0, 0);
@@ -30,32 +30,32 @@ static class MotionCommands
     }
 
     /// <summary>Gives a character a pose and a face, after a delay in frames.</summary>
-    [Command("CHARA_MOTION", "name:who pose:motion face:face mouth:face delay:int anim:int", Twin = true)]
+    [Command("CHARA_MOTION", Twin = true)]
     static void Motion(ADVCmds host, ScenarioRow row) =>
         host.ActMotion(Current(host, row), Acting.Of(row), row.Int(3), row.Waits);
 
     /// <summary>Cancels a delayed pose.</summary>
-    [Command("CHARA_MOTION_STOP", "name:who")]
+    [Command("CHARA_MOTION_STOP")]
     static void StopMotion(ADVCmds host, ScenarioRow row) => host.ActMotionStop(row.Cid);
 
     /// <summary>Sets the pose to which a character returns after a gesture.</summary>
-    [Command("SET_BASE_ANIM", "name:who pose:motion")]
+    [Command("SET_BASE_ANIM")]
     static void SetBase(ADVCmds host, ScenarioRow row) => host.ActBaseMotion(row.Cid, row.Pose);
 
     /// <summary>
     /// Turns a character on the spot by degrees to her right, with the steps of a right turn or of a left one.
     /// </summary>
-    [Command("TURN_ABOUT", "name:who frames:int=40 degrees:int=180 right:true|false=true")]
+    [Command("TURN_ABOUT")]
     static void TurnAbout(ADVCmds host, ScenarioRow row) =>
         host.ActTurnAbout(Current(host, row), row.Int(0), row.Int(1), IsTrue(row.Param(2)));
 
     /// <summary>Slides a character to a place without steps. 0 frames put her there at once.</summary>
-    [Command("MOVE_CHARA", "who:who frames:int=0 place:place angles:vector", Twin = true)]
+    [Command("MOVE_CHARA", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row) =>
         host.ActMoveCharacter(GetCharacterCID(row.Param(0)), row.Int(1), row.Param(2), row.Param(3), row.Waits);
 
     /// <summary>Changes the speed of a character's motions.</summary>
-    [Command("CHARA_TIME_SCALE", "name:who speed:number=1 frames:int=0 curve:easing", Twin = true)]
+    [Command("CHARA_TIME_SCALE", Twin = true)]
     static void TimeScale(ADVCmds host, ScenarioRow row) => host.CharacterModel.MotionSpeed(row.Cid, row.Float(0, 1),
         ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(2), EasingPattern.Linear), endSpeed: row.Float(0, 1),
         host.Hold(WaitKind.ByAnimation, row.Waits));

@@ -12,31 +12,31 @@ static class PictureCommands
     const float MovieRatio = 2.16216f;
 
     /// <summary>Shows a picture behind the characters, at "x,y,percent".</summary>
-    [Command("SET_BG", "picture:still at:vector")]
+    [Command("SET_BG")]
     static void SetBackground(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.BG_UI, row);
 
     /// <summary>Shows a picture in front of the stage and behind the windows, at "x,y,percent".</summary>
-    [Command("SET_STILL", "picture:still at:vector")]
+    [Command("SET_STILL")]
     static void SetStill(ADVCmds host, ScenarioRow row) => Set(host, host.CommonUI.StillUI, row);
 
     /// <summary>Moves the background to "x,y,percent" or its anchor to "x,y", turns it, or scrolls it.</summary>
-    [Command("BG", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
+    [Command("BG")]
     static void MoveBackground(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.BG_UI, row);
 
     /// <summary>Moves, turns or scrolls the still; the values are those of BG.</summary>
-    [Command("STILL", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A|SCROLL frames:number value curve:easing")]
+    [Command("STILL")]
     static void MoveStill(ADVCmds host, ScenarioRow row) => Move(host, host.CommonUI.StillUI, row);
 
     /// <summary>Removes the background.</summary>
-    [Command("DEL_BG", "")]
+    [Command("DEL_BG")]
     static void DeleteBackground(ADVCmds host, ScenarioRow row) => host.CommonUI.BG_UI.DelStill();
 
     /// <summary>Removes the still.</summary>
-    [Command("DEL_STILL", "")]
+    [Command("DEL_STILL")]
     static void DeleteStill(ADVCmds host, ScenarioRow row) => host.CommonUI.StillUI.DelStill();
 
     /// <summary>Shows the animated still of one of the rarest cards.</summary>
-    [Command("SET_SKELETAL_STILL", "card:int")]
+    [Command("SET_SKELETAL_STILL")]
     static void SetSkeletal(ADVCmds host, ScenarioRow row)
     {
         var first = GameDefine.SHOW_SKELETAL_LIST.Where(static id => MasterData.GetMCard(id) is not null).Min();
@@ -47,7 +47,7 @@ static class PictureCommands
     /// <summary>
     /// Moves the card's still to "x,y,percent", turns it counter-clockwise, or moves its anchor to "x,y".
     /// </summary>
-    [Command("SKELETAL_STILL", "what:MOVE|MOVE_A|ROTATE|ROTATE_A|ANCHOR|ANCHOR_A frames:int value curve:easing")]
+    [Command("SKELETAL_STILL")]
     static void MoveSkeletal(ADVCmds host, ScenarioRow row)
     {
         if (PictureMove.Read(row.Param(0), row.Param(2)) is not { } move)
@@ -59,11 +59,11 @@ static class PictureCommands
     }
 
     /// <summary>Removes the card's still.</summary>
-    [Command("DEL_SKELETAL_STILL", "")]
+    [Command("DEL_SKELETAL_STILL")]
     static void DeleteSkeletal(ADVCmds host, ScenarioRow row) => host.ActDelSkeletal();
 
     /// <summary>Plays a movie over everything else, until it ends or the player skips it.</summary>
-    [Command("MOVIE", "movie:movie ratio:number=1.7778")]
+    [Command("MOVIE")]
     static void Movie(ADVCmds host, ScenarioRow row) =>
         host.CommonUI.PlayScenarioMovie(row.Param(0), row.Float(1, MovieRatio), host.Hold(WaitKind.ByAnimation));
 

@@ -11,7 +11,7 @@ static class PostEffectCommands
     /// <summary>
     /// Changes the camera's lens. Empty values stay as they are. It only has an effect while DOF_ACTIVE is on.
     /// </summary>
-    [Command("DOF", "metres:number aperture:number focalLength:number frames:int=0 name:Stage|Chara")]
+    [Command("DOF")]
     static void Lens(ADVCmds host, ScenarioRow row)
     {
         host.PostProcess.ChangeDepthOfField(VolumeOf(row), Given(0), Given(1), Given(2),
@@ -21,44 +21,44 @@ static class PostEffectCommands
     }
 
     /// <summary>Keeps a point above a target in focus. The kind ALL ends that.</summary>
-    [Command("DOF_TRACE", "kind:CHARA|STAGE|PREFAB|POS|FIND|ALL=ALL which height:number=1 name:Stage|Chara")]
+    [Command("DOF_TRACE")]
     static void Trace(ADVCmds host, ScenarioRow row) => host.CameraSettings.SetTrace(VolumeOf(row),
         host.TargetTransform(StringToEnum(row.Param(0), ADVCmds.TargetTransformType.ALL), row.Param(1)), row.Float(2, 1));
 
     /// <summary>
     /// Switches the blur of what is out of focus. "affordable" switches it on if the player's quality level includes it.
     /// </summary>
-    [Command("DOF_ACTIVE", "on:true|false|affordable=true name:Stage|Chara")]
+    [Command("DOF_ACTIVE")]
     static void SwitchLens(ADVCmds host, ScenarioRow row) => host.PostProcess.SetActive(VolumeOf(row), PostProcessClass.DepthOfField,
         row.Param(0) == "affordable"
             ? StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel())
             : IsTrue(row.Param(0)));
 
     /// <summary>Switches the glow around bright things.</summary>
-    [Command("BLOOM_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    [Command("BLOOM_ACTIVE")]
     static void SwitchBloom(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.Bloom);
 
     /// <summary>Switches the correction of colours.</summary>
-    [Command("COLORGRADING_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    [Command("COLORGRADING_ACTIVE")]
     static void SwitchTone(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.ColorGrading);
 
     /// <summary>Switches the coloured fringes towards the edges.</summary>
-    [Command("CHROMATIC_ACTIVE", "on:true|false=true name:Stage|Chara")]
+    [Command("CHROMATIC_ACTIVE")]
     static void SwitchFringes(ADVCmds host, ScenarioRow row) => Switch(host, row, PostProcessClass.ChromaticAberration);
 
     /// <summary>Switches one effect, or without a name the four that also have commands of their own.</summary>
-    [Command("POSTEFFECT_ACTIVE", "on:true|false=true effect:DepthOfField|Bloom|Tonemapping|ColorAdjustments|ColorGrading|ChromaticAberration name:Stage|Chara")]
+    [Command("POSTEFFECT_ACTIVE")]
     static void SwitchAny(ADVCmds host, ScenarioRow row) => Switch(host, row, row.Param(1) == ""
         ? [PostProcessClass.DepthOfField, PostProcessClass.Bloom, PostProcessClass.ColorGrading, PostProcessClass.ChromaticAberration]
         : [StringToEnum(row.Param(1), PostProcessClass.DepthOfField)]);
 
     /// <summary>Tints the picture within the frames in "anim". Saturation and contrast go from -100 to 100.</summary>
-    [Command("COLORGRADING_TONE", "filter:color=white hue:number=0 saturation:number=0 contrast:number=0 anim:int name:Stage|Chara")]
+    [Command("COLORGRADING_TONE")]
     static void Tone(ADVCmds host, ScenarioRow row) => host.ActColorGradingTone(VolumeOf(row),
         ParseNomalizeColor(row.Param(0), Color.Black), row.Float(1), row.Float(2), row.Float(3), Parse(row.Anim, 0));
 
     /// <summary>Has no visible effect, because pictures always have the same range of brightness.</summary>
-    [Command("HDR", "on:true|false=true")]
+    [Command("HDR")]
     static void Hdr(ADVCmds host, ScenarioRow row) => host.ActHDRActive(!IsFalse(row.Param(0)));
 
     static void Switch(ADVCmds host, ScenarioRow row, params PostProcessClass[] effects)

@@ -13,7 +13,7 @@ static class PresenceCommands
     /// <summary>
     /// Loads a heroine at a place, or walks her there if she is on the stage. Then she turns her eyes and takes a pose.
     /// </summary>
-    [Command("STAY", "name:who position:place pose:motion face:face mouth:face frames:int=0 eye anim:int")]
+    [Command("STAY")]
     static void Stay(ADVCmds host, ScenarioRow row)
     {
         var key = host.ScenarioExecutor.CurrentCid = GetCharacterCID(row.Name, out var heroine);
@@ -26,12 +26,12 @@ static class PresenceCommands
     /// Loads a character who is not a heroine, such as NPCs/NPC_01/NPC_01 or MOBs/em001/em001, under a name for later
     /// rows.
     /// </summary>
-    [Command("LOAD_NPC", "name position:place pose:motion face:face mouth:face model anim:int")]
+    [Command("LOAD_NPC")]
     static void LoadNPC(ADVCmds host, ScenarioRow row) =>
         host.ActLoadNPC(host.ScenarioExecutor.CurrentCid = row.Cid, row.Param(3), row.Position, Acting.Of(row));
 
     /// <summary>Hides a character without unloading her. A monster goes as all its kind do: it dissolves into light.</summary>
-    [Command("OUT", "name:who")]
+    [Command("OUT")]
     static void Out(ADVCmds host, ScenarioRow row)
     {
         if (!host.CharacterModel.IsVisible(row.Cid))
@@ -43,12 +43,12 @@ static class PresenceCommands
     }
 
     /// <summary>Loads a heroine without showing her.</summary>
-    [Command("MEMLOAD", "name:who")]
+    [Command("MEMLOAD")]
     static void MemLoad(ADVCmds host, ScenarioRow row) =>
         host.ActMemLoad(GetCharacterCID(row.Name, out var heroine), heroine);
 
     /// <summary>Removes a visible character and unloads her model.</summary>
-    [Command("MEMOUT", "name:who")]
+    [Command("MEMOUT")]
     static void MemOut(ADVCmds host, ScenarioRow row)
     {
         if (host.CharacterModel.IsVisible(row.Cid))
@@ -56,12 +56,12 @@ static class PresenceCommands
     }
 
     /// <summary>Shows or hides the round shadow at a character's feet, and moves it if a place is named.</summary>
-    [Command("SET_SHADOW", "name:who on:true|false=true place:vector angles:vector")]
+    [Command("SET_SHADOW")]
     static void SetShadow(ADVCmds host, ScenarioRow row) =>
         host.ActShadowSet(row.Cid, !IsFalse(row.Param(0)), row.Param(1), row.Param(2));
 
     /// <summary>Moves the origin to which the positions of characters and camera refer.</summary>
-    [Command("SET_ORIGIN_POS", "place:place angles:vector")]
+    [Command("SET_ORIGIN_POS")]
     static void SetOrigin(ADVCmds host, ScenarioRow row)
     {
         var (position, rotation) = GetPosition(host.Locator, row.Param(0), row.Param(1));
@@ -72,7 +72,7 @@ static class PresenceCommands
     /// Dresses a heroine in the costume of a character, which moves her to the origin; or gives her a weapon: without an
     /// id her own, with 0 none.
     /// </summary>
-    [Command("EQUIP", "kind:COS|WEP who:who id")]
+    [Command("EQUIP")]
     static void Equip(ADVCmds host, ScenarioRow row)
     {
         var key = GetCharacterCID(row.Param(1), out var heroine);

@@ -14,7 +14,7 @@ static class SoundCommands
     /// Starts music or a sound by its id, or a voice as "sheet/cue". Music that is started before the first fade-in waits
     /// for it.
     /// </summary>
-    [Command("PLAY", "kind:BGM|SE|VOICE cue frames:int=0 volume:number=127 name")]
+    [Command("PLAY")]
     static void Play(ADVCmds host, ScenarioRow row)
     {
         if (PlayerOf(row) is not { } player || CueOf(host, row) is not { } cue)
@@ -33,7 +33,7 @@ static class SoundCommands
     static void NoteVoice(ADVCmds host, ScenarioRow row) => host.ActSoundPreloadTarget(Utility.ParseVoice(row.Voice));
 
     /// <summary>Sets a volume, from 0 to 127.</summary>
-    [Command("SET_VOL", "kind:BGM|SE|VOICE volume:number=127 name")]
+    [Command("SET_VOL")]
     static void Volume(ADVCmds host, ScenarioRow row)
     {
         if (PlayerOf(row) is { } player)
@@ -41,7 +41,7 @@ static class SoundCommands
     }
 
     /// <summary>Stops a sound, or all of a kind, with a fade of some frames.</summary>
-    [Command("STOP", "kind:BGM|SE|VOICE _ frames:int=0 name")]
+    [Command("STOP")]
     static void Stop(ADVCmds host, ScenarioRow row)
     {
         if (PlayerOf(row) is { } player)

@@ -13,7 +13,7 @@ static class StageCommands
     /// <summary>
     /// Shows a stage with one of its spots at the origin. If the stage is already shown, only the spot changes.
     /// </summary>
-    [Command("STAGE", "name:stage spot:spot=main angles:vector=0,0,0 time:Morning|Noon|Evening|Night|NoonSummer")]
+    [Command("STAGE")]
     static Result Stage(ADVCmds host, ScenarioRow row)
     {
         if (host.Locator.StageID != IdOf(row))
@@ -34,13 +34,13 @@ static class StageCommands
     static void NoteStage(ADVCmds host, ScenarioRow row) => host.MapModel.AddPreloadStageTarget(KeyOf(row), IdOf(row));
 
     /// <summary>Changes the time of day on a stage. Without a time it returns to the stage's own.</summary>
-    [Command("STAGE_TIME", "name:stage time:Morning|Noon|Evening|Night|NoonSummer")]
+    [Command("STAGE_TIME")]
     static void TimeOfDay(ADVCmds host, ScenarioRow row) => host.ActStageTime(KeyOf(row), TimeOf(row.Param(0)));
 
     /// <summary>
     /// Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot, or what floats in its air.
     /// </summary>
-    [Command("STAGE_ANIM", "name:stage what:WALK_START|WALK_SPEED|WALK_STOP|AIR_MOVES|AIR_STILL speed:number=1 curve:easing frames:int=30")]
+    [Command("STAGE_ANIM")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) is "WALK_START" or "WALK_SPEED" or "WALK_STOP")
@@ -51,22 +51,22 @@ static class StageCommands
     }
 
     /// <summary>Removes a stage.</summary>
-    [Command("STAGEOUT", "name:stage")]
+    [Command("STAGEOUT")]
     static void Out(ADVCmds host, ScenarioRow row) => host.MapModel.Delete(KeyOf(row), host.CameraSettings);
 
     /// <summary>Has no effect, because a stage's light only depends on its time of day.</summary>
-    [Command("SET_DL", "name:stage color:color strength:number curve:easing seconds:number=0", Twin = true)]
+    [Command("SET_DL", Twin = true)]
     static void Light(ADVCmds host, ScenarioRow row) =>
         host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
         Parse(row.Param(1), (float?)null), Even(row.Param(2)), row.Float(3), host.Hold(WaitKind.ByAnimation, row.Waits));
 
     /// <summary>Has no effect. Snow and petals are played with SET_EFF.</summary>
-    [Command("WEATHER", "words...")]
-    [Command("WEATHER_ACTIVE", "words...")]
+    [Command("WEATHER")]
+    [Command("WEATHER_ACTIVE")]
     static void Weather(ADVCmds host, ScenarioRow row) { }
 
     /// <summary>Changes the speed of everything on the stage.</summary>
-    [Command("TIME_SCALE", "factor:number=1 frames:int=0 curve:easing", Twin = true)]
+    [Command("TIME_SCALE", Twin = true)]
     static void TimeScale(ADVCmds host, ScenarioRow row)
     {
         var factor = MathF.Max(row.Float(0, 1), 0);

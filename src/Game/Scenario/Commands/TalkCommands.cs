@@ -9,7 +9,7 @@ static class TalkCommands
     /// <summary>
     /// Shows a line in the talk window. If the speaker is on the stage, she first turns, walks and takes a pose.
     /// </summary>
-    [Command("TALK", "name:who pose:motion face:face mouth:face text voice:voice disp_name position:place eye anim:int log_chara:face")]
+    [Command("TALK")]
     static void Talk(ADVCmds host, ScenarioRow row)
     {
         host.ScenarioExecutor.CurrentCid = row.Cid;
@@ -17,7 +17,7 @@ static class TalkCommands
     }
 
     /// <summary>Adds up to four characters whose mouths also move with the next line.</summary>
-    [Command("ADD_TALKER", "first:who second:who third:who fourth:who")]
+    [Command("ADD_TALKER")]
     static void AddTalker(ADVCmds host, ScenarioRow row)
     {
         var names = Enumerable.Range(0, 4).Select(row.Param).Where(static name => name.Length > 0);
@@ -27,7 +27,7 @@ static class TalkCommands
     /// <summary>
     /// Shows narration on a band across the picture. If the font's name contains Mincho or Serif, a serif font is used.
     /// </summary>
-    [Command("SUBTITLE", "fade:int=0 font style:Normal|Bold|Italic|BoldAndItalic=Normal text voice:voice log_chara log_icon:face")]
+    [Command("SUBTITLE")]
     static void Subtitle(ADVCmds host, ScenarioRow row) => host.ActSubtitle(new EventTextUIArgument
     {
         HeroineID = Utility.Parse(row.LogChara, -1),
@@ -38,7 +38,7 @@ static class TalkCommands
     }, row.Param(1), Utility.StringToEnum(row.Param(2), FontStyle.Normal), fadeFrames: row.Int(0));
 
     /// <summary>Fades in a caption. It is moved by "x,y" from its anchor (MiddleCenter, UpperLeft …).</summary>
-    [Command("TELOP", "offset color:color=black fade:number=0 text anchor fontsize:int")]
+    [Command("TELOP")]
     static void Telop(ADVCmds host, ScenarioRow row) =>
         host.ActTelop(Text(host, row), Utility.ParseVector(row.Param(0), 0, 0),
         Utility.ParseNomalizeColor(row.Param(1), Color.Black), fadeFrames: (int)row.Float(2),
@@ -48,14 +48,14 @@ static class TalkCommands
     /// Shows a notice (INFO, NOTICE, ALEART) or the question of a template. $dialog_response$ receives the number of the
     /// button.
     /// </summary>
-    [Command("DIALOG", "kind _ _ text")]
+    [Command("DIALOG")]
     static void Dialog(ADVCmds host, ScenarioRow row) => host.ActDialog(row.Param(0), Text(host, row));
 
     /// <summary>
     /// Sets what closes a line: a tap (TAP), a tap or a time limit (LIMIT), or only the limit (AUTO). The limit depends
     /// on the line's length unless frames are given.
     /// </summary>
-    [Command("TEXTMODE", "mode:TAP|LIMIT|AUTO frames")]
+    [Command("TEXTMODE")]
     static void SetTextMode(ADVCmds host, ScenarioRow row)
     {
         var frames = Utility.Parse(row.Param(1), (float?)null);
@@ -67,7 +67,7 @@ static class TalkCommands
     /// <summary>
     /// One answer of a choice. The answers are consecutive rows, and the first one shows the whole choice.
     /// </summary>
-    [Command("SEL", "cancel _ _ text")]
+    [Command("SEL")]
     static Result Select(ADVCmds host, ScenarioRow row)
     {
         if (row.Param(0) == "CANCEL")

@@ -12,7 +12,7 @@ static class ThingCommands
     /// Creates an object on the stage or on the screen. If the name is taken, the existing object only gets a new
     /// position.
     /// </summary>
-    [Command("SET_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack position:place angles:vector scale:vector")]
+    [Command("SET_PREFAB")]
     static void Set(ADVCmds host, ScenarioRow row) =>
         host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
 
@@ -23,22 +23,22 @@ static class ThingCommands
     /// Creates an object with a character's animated portrait. If she was not on the stage before, use MEMOUT before she
     /// enters it.
     /// </summary>
-    [Command("SKIT_PREFAB", "name thing:object space:Default|UICenter|UIFoward|UIBack=UICenter position:place angles:vector who:who")]
+    [Command("SKIT_PREFAB")]
     static void Portrait(ADVCmds host, ScenarioRow row) =>
         host.ActLoadSkitPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position,
         ParseVector(row.Param(2)), GetCharacterCID(row.Param(3), out var heroineId), heroineId);
 
     /// <summary>Replaces the picture in one of an object's slots.</summary>
-    [Command("TEXTURE_PREFAB", "name slot picture")]
+    [Command("TEXTURE_PREFAB")]
     static void Texture(ADVCmds host, ScenarioRow row) =>
         host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
 
     /// <summary>Attaches an object to a part of a target, such as a character's SK_R_Weapon.</summary>
-    [Command("ATTACH_PREFAB", "name kind:CHARA|STAGE|PREFAB|CAMERA|POS|FIND=CHARA which part position:place angles:vector")]
+    [Command("ATTACH_PREFAB")]
     static void Attach(ADVCmds host, ScenarioRow row) => Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
 
     /// <summary>Moves and turns an object.</summary>
-    [Command("MOVE_PREFAB", "name position:place angles:vector frames:int=18 curve:easing", Twin = true)]
+    [Command("MOVE_PREFAB", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
         var (position, rotation) = host.Locator.GetCameraPositionAndRotate(row.Position, row.Param(0));
@@ -47,27 +47,27 @@ static class ThingCommands
     }
 
     /// <summary>Plays one of an object's animations.</summary>
-    [Command("ANIM_PREFAB", "name state track:int=0")]
+    [Command("ANIM_PREFAB")]
     static void Animate(ADVCmds host, ScenarioRow row) => host.PrefabManager.Play(row.Name, row.Param(0), row.Int(1));
 
     /// <summary>Changes the speed of an object's animation.</summary>
-    [Command("PREFAB_TIME_SCALE", "name speed:number=1 frames:int=0 curve:easing", Twin = true)]
+    [Command("PREFAB_TIME_SCALE", Twin = true)]
     static void Speed(ADVCmds host, ScenarioRow row) => host.PrefabManager.TimeScale(row.Name, row.Float(0, 1),
         ConvertFrameToSec(row.Int(1)), StringToEnum(row.Param(2), EasingPattern.Linear), endSpeed: row.Float(0, 1),
         host.Hold(WaitKind.ByAnimation, row.Waits));
 
     /// <summary>Triggers one of an object's events.</summary>
-    [Command("EVENT_PREFAB", "name event")]
+    [Command("EVENT_PREFAB")]
     static void Call(ADVCmds host, ScenarioRow row) => host.PrefabManager.CallEvent(row.Name, row.Param(0));
 
     /// <summary>Removes an object.</summary>
-    [Command("DEL_PREFAB", "name")]
+    [Command("DEL_PREFAB")]
     static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Del(row.Name);
 
     /// <summary>
     /// Shows or hides a target or a part of it. With the kind ALL, the part is searched for in the whole scene.
     /// </summary>
-    [Command("SET_ACTIVE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part on:true|false=true")]
+    [Command("SET_ACTIVE")]
     static void Activate(ADVCmds host, ScenarioRow row)
     {
         if (Find(host, row, TargetTransformType.POS) is not { Node: var node })
@@ -78,13 +78,13 @@ static class ThingCommands
     }
 
     /// <summary>Places a target or a part of it, relative to its parent or to the world.</summary>
-    [Command("SET_POS", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part position:place angles:vector local:true|false=true")]
+    [Command("SET_POS")]
     static void Place(ADVCmds host, ScenarioRow row) =>
         SetTransform(Find(host, row, TargetTransformType.ALL), host.Locator, row.Position, row.Param(2),
             IsTrue(row.Param(3)));
 
     /// <summary>Sets the size of a target or of a part of it.</summary>
-    [Command("SET_SCALE", "kind:CHARA|STAGE|PREFAB|FIND|ALL|SKELETAL_CHARA|SKELETAL_BG name part scale:vector=1,1,1")]
+    [Command("SET_SCALE")]
     static void Scale(ADVCmds host, ScenarioRow row) =>
         Find(host, row, TargetTransformType.ALL)?.LocalScale = ParseVector(row.Param(2));
 

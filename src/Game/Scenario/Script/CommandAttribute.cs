@@ -4,21 +4,15 @@ namespace Nerith.ADV;
 
 /// <summary>
 /// Marks the static method that executes the rows with a keyword. It takes the <see cref="ADVCmds"/> and the
-/// <see cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it controls the flow of the script.
+/// <see cref="ScenarioRow"/>, and returns nothing, or a <see cref="Result"/> if it controls the flow of the script. The
+/// columns of the row stand in content/Scenario/Commands.txt.
 /// </summary>
-/// <param name="shape">
-/// The row's columns, each <c>label[:kind][=default]</c>. The screenplay maker reads them from the source text, so both
-/// arguments must be literals on one line. It writes the default into rows of screenplays that leave a column out; the
-/// defaults in the method are for rows without that column.
-/// </param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class CommandAttribute(string keyword, string shape) : Attribute
+public sealed class CommandAttribute(string keyword) : Attribute
 {
     public const string TwinEnding = "_A";
 
     public string Keyword { get; } = keyword;
-
-    public string Shape { get; } = shape;
 
     /// <summary>
     /// Whether there is also a command with "_A" at the end, for which <see cref="ScenarioRow.Waits"/> is false.

@@ -26,8 +26,7 @@ public static partial class PaxoraPurchase
     public static Observable<Unit> CommonProccess(Failed onFailed, string methodName) =>
         API.CheckTransaction(Message(methodName, nameof(CommonProccess))).Failed(onFailed).SelectMany(check =>
         {
-            if (check.Response.UserData is { } user)
-                LocalUser.Instance.UpdateUser(user);
+            LocalUser.Instance.Merge(check.Response);
             Info.Response(check.Response);
             return Info.PaxoraErrorCode == OpenOnAnotherPlatform ? SendAway()
                 : IsOrvex ? NormalizePaxoraStatusOrvex(onFailed, methodName)

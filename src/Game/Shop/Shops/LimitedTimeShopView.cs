@@ -53,7 +53,7 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
                 "", string.Format(Word.CLOSE_LIMITED_SHOP_CONFIRM_TEXT, left), costs: true)
             .Where(static isYes => isYes).SelectMany(static _ => API.ShopClose()).Subscribe(call =>
             {
-                LocalUser.Instance.UpdateUser(call.Response.UserData);
+                LocalUser.Instance.Merge(call.Response);
                 Close();
             }).AddTo(this);
     }

@@ -19,7 +19,7 @@ public static class ProfileEdit
         change(profile);
         return profile.Equals(user.EditableProfile())
             ? Observable.ReturnUnit()
-            : API.UserUpdate(profile).Answered(answer => user.UpdateUser(answer.UserData));
+            : API.UserUpdate(profile).Answered(user.Merge);
     }
 
     /// <summary>Sends the change of an editor, and closes the editor. If the server refuses, it stays open.</summary>

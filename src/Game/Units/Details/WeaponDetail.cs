@@ -20,7 +20,7 @@ public sealed class FormationWeaponDetailPresenter : UIPresenter<FormationWeapon
     public void CallAPISellWeapon(int inventoryId, Action? sold = null) => API.WeaponSell([inventoryId]).Subscribe(request =>
     {
         LocalUser.Instance.DeleteTUserWeapon(inventoryId);
-        LocalUser.Instance.UpdateUser(request.Response.UserData);
+        LocalUser.Instance.Merge(request.Response);
         sold?.Invoke();
         Loading.Instance.Hide();
     }).AddTo(this);

@@ -53,7 +53,7 @@ public sealed class YellView : ResultPanel
         isSending = true;
         API.PvPYellSend(Resume.IsLimitedPvP.Value, Resume.RivalFollowCode.Value, stampId).Subscribe(sent =>
         {
-            LocalUser.Instance.UpdateUser(sent.Response.UserData);
+            LocalUser.Instance.Merge(sent.Response);
             CountTowardsHighBounty();
             StampId = stampId;
             IsSelectStamp = true;
