@@ -18,8 +18,17 @@ public sealed partial class TitlePresenter
     /// </summary>
     const SceneType WaitScene = SceneType.Date;
 
-    public static ScenarioData FirstScenarioSceneData =>
-        new() { id = FIRST_SCENARIO_ID, Callback = HomeFirstScenarioFinish, sceneType = WaitScene };
+    /// <summary>Marks that the first story has been told and only the name is still missing.</summary>
+    const string NameDueKey = "NAME_DUE";
+
+    /// <summary>Leads to the question for the name without the story before it.</summary>
+    const string NoStory = """[{"cmd":"SCENARIO","param":[["START"]]},{"cmd":"SCENARIO","param":[["END"]]}]""";
+
+    public static ScenarioData FirstScenarioSceneData => new()
+    {
+        id = FIRST_SCENARIO_ID, Callback = HomeFirstScenarioFinish, sceneType = WaitScene,
+        Script = Preferences.Game.Has(NameDueKey) ? NoStory : null
+    };
 
     public static ScenarioData SecondScenarioSceneData =>
         new() { id = SECOND_SCENARIO_ID, Callback = HomeSecondScenarioFinish, sceneType = WaitScene };
@@ -87,15 +96,19 @@ public sealed partial class TitlePresenter
     }
 
     /// <summary>After the first story, asks for the player's name until there is one.</summary>
-    public static void HomeFirstScenarioFinish(ADV.ADVCmds story) =>
+    public static void HomeFirstScenarioFinish(ADV.ADVCmds story)
+    {
+        Prefs.SetInt(NameDueKey, 1);
         Dialog.Instance.AddInputUserNameDialog(new UserInputData(), static view =>
         {
             Prefs.SetString(ePlayerPrefsType.UserName, view.GetText());
+            Prefs.DeleteKey(NameDueKey);
             var data = new Dictionary<string, object?>();
             data.AddScenarioSceneArgument(SecondScenarioSceneData);
             LevelManager.Instance.ChangeTo(SceneType.ADVScenario, data);
         }).Where(static response => response != DialogResponse.Yes)
             .Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
+    }
 
     /// <summary>After the second story, logs in for the first time, which creates the account.</summary>
     public static void HomeSecondScenarioFinish(ADV.ADVCmds story) => OrToTitle(Login()).Subscribe(static _ =>

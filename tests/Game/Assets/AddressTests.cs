@@ -30,12 +30,18 @@ public sealed partial class AddressTests
     [Fact]
     public void Every_template_of_the_interface_is_named_by_code_or_by_another_file()
     {
-        var game = typeof(LevelManager).Assembly;
+        Assembly[] code = [typeof(LevelManager).Assembly, typeof(UnusedTypes).Assembly];
+        var types = code.SelectMany(static assembly => assembly.GetTypes()).ToList();
         const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static;
-        List<string> texts = [.. TextsOf(game.Location), .. from type in game.GetTypes() from field in type.GetFields(all)
-                                                            where field is { IsLiteral: true } && field.FieldType == typeof(string)
-                                                            select (string)field.GetRawConstantValue()!];
-        texts.AddRange(game.GetTypes().Where(type => type.IsEnum).SelectMany(Enum.GetNames));
+        List<string> texts =
+        [
+            .. code.SelectMany(static assembly => TextsOf(assembly.Location)),
+            .. from type in types
+               from field in type.GetFields(all)
+               where field is { IsLiteral: true } && field.FieldType == typeof(string)
+               select (string)field.GetRawConstantValue()!
+        ];
+        texts.AddRange(types.Where(type => type.IsEnum).SelectMany(Enum.GetNames));
         var words = texts.Concat(Directory.EnumerateFiles(ContentFolder.Path, "*.*", SearchOption.AllDirectories).Select(File.ReadAllText))
             .SelectMany(text => Word().Matches(text)).Select(word => word.Value).ToHashSet();
         var beginnings = texts.Where(text => text.Length > 0 && text[^1] is '_' or '/').ToList();

@@ -204,6 +204,10 @@ public sealed class FirstRunTests
         await player.Tap("btnTapStart");
         await player.SkipScenario();
         await player.WaitFor("inputField");
+        // Whoever ends the game here isn't told the whole story again.
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitFor("inputField");
         await player.Wait(0.5);
         // The field can be written into without a click, and shows how long the name is.
         await player.Type("あおば");

@@ -43,10 +43,13 @@ public sealed class EffectSheets
         ["crest"] = ([0.05f, 0.12f, 0.25f, 0.6f], 1.2f),
     };
 
-    /// <summary>These need a blade to follow or a camera to stand before, and are seen in the strips of the shows.</summary>
-    static readonly string[] onlyInShows = ["trail", "backdrop", "moon"];
+    /// <summary>
+    /// These need a blade to follow, a camera to stand before, a village's roofs or a whole valley, and are seen in the
+    /// pictures of shows and stories.
+    /// </summary>
+    static readonly string[] seenInPlace = ["trail", "backdrop", "moon", "chimneySmoke", "eightColours"];
 
-    public static TheoryData<string> Descriptions => [.. recipes.Select(group => group.Key).Except(onlyInShows)];
+    public static TheoryData<string> Descriptions => [.. recipes.Select(group => group.Key).Except(seenInPlace)];
 
     [Theory, MemberData(nameof(Descriptions))]
     public Task Each_effect_shows_in_four_different_moments(string description) => GameThread.Run(() =>
