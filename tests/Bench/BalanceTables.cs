@@ -1,8 +1,4 @@
 using System.Globalization;
-using static Nerith.Master.MasterData0.Types;
-using static Nerith.Master.MasterData1.Types;
-using static Nerith.Master.MasterData2.Types;
-using Nerith.Battle;
 using Nerith.Balance;
 using Nerith.Formats;
 using Nerith.Rules;
@@ -74,19 +70,6 @@ static class BalanceTables
         var battle = Challenge.Story(MasterRows.Load(ContentFolder.Public)).First(each => each.Id == id);
         for (var seed = 1; seed <= 3; seed++)
             TrialBattle.Fight(battle.Master, battle.Arrivals![0].Party, battle.Waves, seed, Command.Thinking, log: Console.Out);
-    }
-
-    public static void Probe(int[] a)
-    {
-        var battle = Challenge.Story(MasterRows.Load(ContentFolder.Public)).First(each => each.Id == a[0]);
-        foreach (var level in a.Skip(1))
-        {
-            var waves = battle.AtLevel(level);
-            Console.WriteLine(level + ": " + string.Join(" ", battle.Arrivals!.AsParallel().AsOrdered().Select(x =>
-                $"{TrialBattle.Of(battle.Master, x.Party, waves, 8, Command.Auto).Wins * 8:0}/{TrialBattle.Of(battle.Master, x.Party, waves, 8, Command.Thinking).Wins * 8:0}/{TrialBattle.Of(battle.Master, x.Suited, waves, 8, Command.Thinking).Wins * 8:0}")));
-        }
-        foreach (var x in battle.Arrivals!)
-            Console.WriteLine(x.Power + " " + string.Join(" ", x.Party.BattleCharacterList.Select(m => battle.Master.Get<MCharacter>(m.CharacterId).Name + m.Level + "e" + battle.Master.Get<MSkill>(battle.Master.Get<MCharacter>(m.CharacterId).SkillId).Attribute)));
     }
 
     static string PlayedLine(MasterTables master, int luck, Command command)

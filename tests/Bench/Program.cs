@@ -12,8 +12,6 @@ if (args is ["balance", ..])
 {
     if (args is [_, "write", var first, var last])
         BalanceTables.Write(int.Parse(first), int.Parse(last));
-    else if (args is [_, "probe", ..])
-        BalanceTables.Probe([.. args.Skip(2).Select(int.Parse)]);
     else if (args is [_, "write"])
         BalanceTables.Write();
     else if (args is [_, var battle] && int.TryParse(battle, out var id))
