@@ -58,6 +58,10 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
 
     public BattleDeck Party => device.Read(static player => player.Units.ToBattleDeck(player.Party(PartyNo)));
 
+    /// <summary>The party that the game recommends against a quest's boss.</summary>
+    public BattleDeck PartyFor(Quest quest) => device.Read(player => player.Units.ToBattleDeck(
+        new AutoFormation(player.Units, new(Element: CounterTo(quest))).Form(player.Party(PartyNo))));
+
     /// <summary>How her party would fare in a quest.</summary>
     public Odds Rehearse(Quest quest, int battles, Command command) =>
         TrialBattle.Of(master, Party, quest.Waves(), battles, command);

@@ -35,7 +35,11 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const int Parties = 60, Newcomers = 24;
 
-    const float CarelessWins = .95f;
+    /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
+    /// <summary>Who thinks and would lose more often changes her party.</summary>
+    const float Fair = .5f;
+
+    const float CarelessWins = .95f, LastCarelessWins = .35f;
 
     /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
     const int VeteransPower = 60_000;
@@ -73,12 +77,16 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     public IReadOnlyList<Arrival>? Arrivals { get; init; }
 
     /// <summary>
-    /// Those who spend nothing yet. They must not fail before the first boss has taught them better; no later battle minds them.
+    /// Those who spend nothing yet. The first stage is kind to them, each further one less, and from the first boss on no battle minds them.
     /// </summary>
     public IReadOnlyList<Arrival> Careless { get; init; } = [];
 
-    /// <summary>Of those for whom a battle of the story is made.</summary>
-    public int? LeastPower => (Careless.Count > 0 ? Careless : Arrivals)?.Min(static arrival => arrival.Power);
+    /// <summary>How far the way to the first boss has come here, from 0 to 1.</summary>
+    public float Way { get; init; }
+
+    /// <summary>Of those for whom a battle of the story is made. It rises from who has spent nothing to who has spent all.</summary>
+    public int? LeastPower => Arrivals is null ? null
+        : Careless.Count == 0 ? Least(Arrivals) : (int)float.Lerp(Least(Careless), Least(Arrivals), Way);
 
     /// <summary>The battles of the main story, without its hard quests.</summary>
     public static IEnumerable<Challenge> Story(MasterTables master, int newcomers = Newcomers)
@@ -86,6 +94,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         var arrivals = Arriving(luck => Playthrough.Walk(master, luck));
         var careless = Arriving(luck => Playthrough.Walk(master, luck, spends: false)
             .TakeWhile(arrival => !IsBoss(master.WavesOf(master.Get<MBattle>(arrival.Quest.BattleId)))));
+        var lessons = master.Story().Quests.Where(quest => quest.MainStoryChapterId != "1" && careless.Contains(quest.Id)).ToList();
         return
             from quest in master.Story().Quests
             where quest is { IsHard: 0, BattleId: > 0 }
@@ -94,6 +103,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             {
                 Arrivals = [.. arrivals[quest.Id].OrderBy(static arrival => arrival.Power)],
                 Chapter = int.Parse(quest.MainStoryChapterId), Careless = [.. careless[quest.Id]],
+                Way = Math.Max(0, lessons.IndexOf(quest)) / (float)lessons.Count,
                 Aim = AimOf(quest, IsBoss(waves))
             };
 
@@ -151,10 +161,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     }
 
     /// <summary>How those fare for whom the battle is made.</summary>
-    public Odds Try(Command command, int each = 1) => Odds.Average(Try(Comers(), Waves, command, each));
+    public Odds Try(Command command, int each = 1) => Odds.Average(TryComers(Waves, command, each));
 
     /// <summary>How often those win by thinking whose draws fit the battle worst.</summary>
-    public float Unluckiest(int each) => Try(Comers(), Waves, Command.Thinking, each).Min(static odds => odds.Wins);
+    public float Unluckiest(int each) => TryComers(Waves, Command.Thinking, each).Min(static odds => odds.Wins);
 
     /// <summary>How typical parties fare that have so much of the recommended power.</summary>
     public Odds Try(Command command, float share, eElementType element, int parties = Parties) =>
@@ -163,16 +173,16 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>The highest level of its enemies at which the battle still is what it aims to be.</summary>
     public int FindStrength()
     {
-        var parties = Comers();
         var careless = Careless.Select(static arrival => arrival.Party).ToList();
+        var carelessWins = float.Lerp(CarelessWins, LastCarelessWins, Way);
         var each = Arrivals is null ? 2 : 6;
         int low = 1, high = 1000;
         while (low < high)
         {
             var middle = (low + high + 1) / 2;
             var waves = AtLevel(middle);
-            if (Aim.IsMet(command => Try(parties, waves, command, each))
-                && (careless.Count == 0 || Odds.Average(Try(careless, waves, Command.Thinking, each)).Wins >= CarelessWins))
+            if (Aim.IsMet(command => TryComers(waves, command, each))
+                && (careless.Count == 0 || Odds.Average(Try(careless, waves, Command.Thinking, each)).Wins >= carelessWins))
                 low = middle;
             else
                 high = middle - 1;
@@ -182,9 +192,21 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     public List<Wave> AtLevel(int level) => [.. Waves.Select(wave => AtLevel(wave, level))];
 
-    List<BattleDeck> Comers() => Arrivals is null
-        ? PartiesOf(1, Element, Parties)
-        : [.. Arrivals.Select(static arrival => arrival.Party)];
+    static int Least(IReadOnlyList<Arrival> arrivals) => arrivals.Min(static arrival => arrival.Power);
+
+    List<BattleDeck> TypicalParties => field ??= PartiesOf(1, Element, Parties);
+
+    List<Odds> TryComers(IReadOnlyList<Wave> waves, Command command, int each)
+    {
+        if (Arrivals is null)
+            return Try(TypicalParties, waves, command, each);
+        var odds = Try([.. Arrivals.Select(static arrival => arrival.Party)], waves, command, each);
+        if (command == Command.Thinking && Boss is not null)
+            foreach (var (index, arrival) in Arrivals.Index().Where(other => odds[other.Index].Wins < Fair).ToList())
+                if (TrialBattle.Of(Master, arrival.Suited, waves, each, command) is var second && second.Wins > odds[index].Wins)
+                    odds[index] = second;
+        return odds;
+    }
 
     List<BattleDeck> PartiesOf(float share, eElementType element, int count) =>
         [.. Enumerable.Range(1, count).Select(luck => TypicalParty.OfPower(Master, Power * share, element, luck).Deck)];

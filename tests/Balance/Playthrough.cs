@@ -3,7 +3,8 @@ using Nerith.Api.DataUserBattle;
 namespace Nerith.Balance;
 
 /// <summary>Whom a battle of the story meets: a new player's party, as it is when she comes there.</summary>
-public sealed record Arrival(MMainStoryQuest Quest, int Level, int Power, BattleDeck Party);
+/// <param name="Suited">Formed from those whom the boss fears, without any growth. Without a boss, the same party.</param>
+public sealed record Arrival(MMainStoryQuest Quest, int Level, int Power, BattleDeck Party, BattleDeck Suited);
 
 /// <summary>How a new player came to a battle of the story, and through it.</summary>
 /// <param name="Odds">Of the party that she brought, by her own way to fight.</param>
@@ -30,7 +31,7 @@ public static class Playthrough
         using var player = new Beginner(master, luck, Command.Thinking);
         foreach (var (row, quest) in StoryOf(master, player, spends))
         {
-            yield return new(row, player.Level, player.Power, player.Party);
+            yield return new(row, player.Level, player.Power, player.Party, player.PartyFor(quest));
             player.Pass(quest);
         }
     }

@@ -12,16 +12,20 @@ public enum Command { Auto, Thinking }
 /// <param name="Damage">What the party takes, as a share of its HP.</param>
 /// <param name="BossActions">How often the boss acts.</param>
 /// <param name="BossSkills">The share of its skills that the boss shows.</param>
+/// <param name="Tricks">How often the boss does what it is known for.</param>
 /// <param name="HardestHit">The largest share of the boss's HP that one command takes.</param>
+/// <param name="HardestBlow">The largest share of her HP that a heroine loses at once without having seen it come.</param>
 public readonly record struct Odds(
-    float Wins, float Turns, TimeSpan Time, float Fallen, float Damage, float BossActions, float BossSkills, float HardestHit)
+    float Wins, float Turns, TimeSpan Time, float Fallen, float Damage, float BossActions, float BossSkills, float Tricks,
+    float HardestHit, float HardestBlow)
 {
     public static Odds Average(IReadOnlyCollection<Odds> odds) => new(
         odds.Average(static each => each.Wins), odds.Average(static each => each.Turns),
         TimeSpan.FromSeconds(odds.Average(static each => each.Time.TotalSeconds)),
         odds.Average(static each => each.Fallen), odds.Average(static each => each.Damage),
         odds.Average(static each => each.BossActions), odds.Average(static each => each.BossSkills),
-        odds.Average(static each => each.HardestHit));
+        odds.Average(static each => each.Tricks), odds.Average(static each => each.HardestHit),
+        odds.Average(static each => each.HardestBlow));
 }
 
 /// <summary>A battle without pictures.</summary>
@@ -31,8 +35,8 @@ public sealed class TrialBattle
     const float Attack = 1, Skill = 1.8f, WaveOpening = 3, Around = 16;
 
     readonly HashSet<string> bossSkills = [];
-    int bossActions;
-    float seconds = Around, hardestHit;
+    int bossActions, tricks;
+    float seconds = Around, hardestHit, hardestBlow;
 
     TrialBattle(BattleData data) => Data = data;
 
@@ -82,7 +86,7 @@ public sealed class TrialBattle
     public Odds Outcome() => new(
         IsWon ? 1 : 0, Data.currentTurnNum, Time, Data.deadNum,
         Data.takenTotalDamage / (float)Data.friends.Sum(static friend => friend.Params.MaxHP.Value),
-        bossActions, Boss is { } boss ? bossSkills.Count / (float)boss.Skills.Length : 0, hardestHit);
+        bossActions, Boss is { } boss ? bossSkills.Count / (float)boss.Skills.Length : 0, tricks, hardestHit, hardestBlow);
 
     /// <summary>Others lend about what a player has: here the best of the party, without cards and weapon.</summary>
     static BattleCharacter Helper(BattleDeck deck)
@@ -96,6 +100,7 @@ public sealed class TrialBattle
     void Run(BattleLoop loop, TextWriter? log)
     {
         var (actionsBefore, bossBefore) = (0, 0);
+        int[] partyBefore = [];
         foreach (var step in loop.Run().TakeWhile(_ => !HasDoneItsPart))
         {
             log?.Write(BattleLog.Describe(step));
@@ -109,15 +114,21 @@ public sealed class TrialBattle
                     break;
                 case CommandChosen:
                     (actionsBefore, bossBefore) = (Data.totalEnemyAttack, Boss?.HP ?? 0);
+                    partyBefore = Array.ConvertAll(Data.friends, static friend => friend.HP);
                     break;
                 case ActionExecuted { Actor: var actor, Input: var input }:
                     if (input.skill.Data.Type != SkillType.Normal || actor.IsAlive())
                         seconds += input.skill.Data.Type == SkillType.Normal || actor.Team == Team.Enemy ? Attack : Skill;
+                    var isSpecial = actor.EnemyPassive.Reserves(Array.IndexOf(actor.Skills, input.skill));
                     if (actor == Boss && Data.totalEnemyAttack > actionsBefore)
                     {
                         bossActions++;
+                        tricks += isSpecial ? 1 : 0;
                         bossSkills.Add(input.skill.Data.Name);
                     }
+                    if (actor.Team == Team.Enemy && !isSpecial)
+                        foreach (var (friend, before) in Data.friends.Zip(partyBefore))
+                            hardestBlow = MathF.Max(hardestBlow, (before - friend.HP) / (float)friend.Params.MaxHP.Value);
                     if (Boss is { } boss && actor.Team == Team.Friend)
                         hardestHit = MathF.Max(hardestHit, (bossBefore - boss.HP) / (float)boss.Params.MaxHP.Value);
                     break;

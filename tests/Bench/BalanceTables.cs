@@ -40,8 +40,8 @@ static class BalanceTables
         var master = MasterRows.Load(ContentFolder.Public);
         Console.WriteLine("""
             The story. Powers: of the weakest, the usual and the strongest newcomer, and the recommended one.
-                                                | AUTO with skills         | thinking        the unluckiest | the boss        hardest
-            battle   least  usual   most advice | won turns fallen  damage | won turns fallen  damage  won | acts  of its skills hit
+                                                | AUTO with skills         | thinking        the unluckiest | hardest | the boss        its   hardest
+            battle   least  usual   most advice | won turns fallen  damage | won turns fallen  damage  won | blow    | acts  of skills trick hit
             """);
         foreach (var line in Challenge.Story(master).AsParallel().AsOrdered().Select(each => StoryLine(each, isFresh)))
             Console.WriteLine(line);
@@ -53,7 +53,7 @@ static class BalanceTables
             foreach (var line in Enumerable.Range(1, Players).AsParallel().AsOrdered().Select(luck => PlayedLine(master, luck, command)))
                 Console.WriteLine(line);
 
-        Console.WriteLine("\nOther battles, with typical parties\nbattle  power | AUTO turns | thinking turns, at 70% | boss acts, skills, hardest hit");
+        Console.WriteLine("\nOther battles, with typical parties\nbattle  power | AUTO turns | thinking turns, at 70% | boss acts, skills, trick, hardest hit");
         var lines = Challenge.Others(master).AsParallel().AsOrdered().Select(static each =>
         {
             var (auto, thinking) = (each.Try(Command.Auto), each.Try(Command.Thinking));
@@ -88,10 +88,10 @@ static class BalanceTables
         var (auto, thinking) = (battle.Try(Command.Auto, Tries), battle.Try(Command.Thinking, Tries));
         var powers = battle.Arrivals!.Select(static arrival => arrival.Power).ToList();
         return string.Create(CultureInfo.InvariantCulture,
-            $"{battle.Id,4} {level,3} {powers[0],6} {powers[powers.Count / 2],6} {powers[^1],6} {battle.Power,6} | {Side(auto)} | {Side(thinking)} {battle.Unluckiest(Tries),4:0%} | {Boss(thinking)}  {battle.Name}");
+            $"{battle.Id,4} {level,3} {powers[0],6} {powers[powers.Count / 2],6} {powers[^1],6} {battle.Power,6} | {Side(auto)} | {Side(thinking)} {battle.Unluckiest(Tries),4:0%} | {thinking.HardestBlow,7:0%} | {Boss(thinking)}  {battle.Name}");
     }
 
     static string Side(Odds odds) => $"{odds.Wins,4:0%} {odds.Turns,5:0.0} {odds.Fallen,6:0.0} {odds.Damage,7:0%}";
 
-    static string Boss(Odds odds) => odds.BossActions == 0 ? "               " : $"{odds.BossActions,4:0.0} {odds.BossSkills,5:0%} {odds.HardestHit,4:0%}";
+    static string Boss(Odds odds) => odds.BossActions == 0 ? "                          " : $"{odds.BossActions,4:0.0} {odds.BossSkills,9:0%} {odds.Tricks,5:0.0} {odds.HardestHit,5:0%}";
 }

@@ -24,7 +24,7 @@ public sealed class BalanceTests
         story.Value.Where(static battle => battle is { Chapter: > 1, Boss: null }), static battle =>
         {
             var (auto, thinking) = (battle.Try(Command.Auto, each: 2), battle.Try(Command.Thinking, each: 2));
-            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 } && thinking is { Wins: > .95f, Turns: > 3 and < 8 }
+            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 } && thinking is { Wins: > .95f, Turns: > 3 and < 8, HardestBlow: < .6f }
                 ? null
                 : $"AUTO {auto}, thinking {thinking}";
         });
@@ -36,7 +36,8 @@ public sealed class BalanceTests
         Hold(bosses, static battle =>
         {
             var odds = battle.Try(Command.Thinking, each: 4);
-            return odds is { Wins: > .7f, Turns: > 7 and < 16, BossActions: >= 4, BossSkills: > .6f, HardestHit: < .35f } ? null : $"{odds}";
+            return odds is { Wins: > .7f, Turns: > 7 and < 16, BossActions: >= 4, BossSkills: > .6f, Tricks: > 1, HardestHit: < .35f }
+                ? null : $"{odds}";
         });
         // AUTO is no way through all of them.
         Assert.InRange(bosses.Count(static battle => battle.Try(Command.Auto, each: 2).Wins < .75f), 3, bosses.Count);

@@ -135,7 +135,8 @@ public sealed partial class BattleManager
 
     void SelectTargetFriend(CommandWanted wanted, ICharacterSkill skill, bool isPlay)
     {
-        var damage = Array.Find(skill.Data.Effects, static effect => effect.Type == SkillEffectType.ApplyDamage);
+        var damage = Array.Find(skill.Data.Effects,
+            static effect => effect.Type is SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak);
         hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.GetCharacter(unit)!.Locator)];
         Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
     }

@@ -7,8 +7,6 @@ namespace Nerith.Battle.Algo;
 /// <param name="ai">Slots of skills between commas, for battles of a type that has no rule of its own.</param>
 public sealed partial class AlgoManager(IBattleContext context, string? ai = null)
 {
-    const int HPStages = 3;
-
     readonly AlgoArg algoArg = new(context);
     readonly List<UseSkillInput> useSkillInputs = [];
 
@@ -99,19 +97,6 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
 
     static ICharacterStatus? FirstAlive(ICharacterStatus[] side) => Array.Find(side, static unit => unit.IsAlive());
 
-    /// <summary>
-    /// Whether an enemy's passive reserves a slot for its special action. Its values are pairs of a condition and a
-    /// slot.
-    /// </summary>
-    static bool IsSpecial(EnemyPassive passive, int slot)
-    {
-        var pairs = passive.type switch { SpecialAction_Turn => 1, SpecialAction_HP => HPStages, _ => 0 };
-        for (var pair = 0; pair < Math.Min(pairs, passive.values.Length / 2); pair++)
-            if (passive.values[2 * pair + 1] == slot)
-                return true;
-        return false;
-    }
-
     /// <summary>The first skill, aimed at the first unit that stands.</summary>
     UseSkillInput PlainAttack(ICharacterStatus unit) =>
         new(unit.Skills[0], unit, FirstAlive(Status.SideAimedAt(unit, unit.Skills[0].Data)));
@@ -134,7 +119,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         {
             var maxHP = enemy.Params.MaxHP.Value;
             var share = maxHP > 0 ? enemy.HP * 1000L / maxHP : 0;
-            for (var stage = Math.Min(HPStages, passive.values.Length / 2); stage > passive.count; stage--)
+            for (var stage = Math.Min(EnemyPassive.HPStages, passive.values.Length / 2); stage > passive.count; stage--)
                 if (share < passive.values[2 * stage - 2])
                 {
                     passive.count = stage;
@@ -154,7 +139,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         for (var slot = 0; slot < enemy.Skills.Length; slot++)
         {
             var skill = enemy.Skills[slot];
-            if (enemy.HasExpiredCoolTime(skill) && HasFittingTarget(enemy, skill.Data) && !IsSpecial(enemy.EnemyPassive, slot))
+            if (enemy.HasExpiredCoolTime(skill) && HasFittingTarget(enemy, skill.Data) && !enemy.EnemyPassive.Reserves(slot))
                 ready.Add(skill);
         }
         return ready.Count >= 2 ? enemy.Random.Pick(ready) : enemy.Skills[0];

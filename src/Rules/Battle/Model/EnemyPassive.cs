@@ -5,6 +5,8 @@ namespace Nerith.Battle;
 /// <summary>An enemy's special behaviour. Its type says what the values mean.</summary>
 public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, params int[] values)
 {
+    internal const int HPStages = 3;
+
     public int id { get; private init; }
     public SkillEnemyPassiveEffectType type { get; } = type;
     public string? name { get; private init; }
@@ -14,6 +16,14 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <summary>Actions taken, or stages used up, depending on the type.</summary>
     public int count { get; set; }
 
+    /// <summary>How often a special action has been due so far, whether or not the enemy could act then.</summary>
+    public int TimesDue => type switch
+    {
+        SkillEnemyPassiveEffectType.SpecialAction_Turn when values is [> 0 and var period, ..] => count / period,
+        SkillEnemyPassiveEffectType.SpecialAction_HP => count,
+        _ => 0
+    };
+
     /// <summary>An id without a row gives a passive that does nothing.</summary>
     public static EnemyPassive Of(MasterTables master, int passiveID) =>
         master.Find<MBattleEnemyPassive>(passiveID) is { } row
@@ -22,6 +32,23 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
             id = row.Id, name = row.Name, description = row.Description
         }
         : new();
+
+    /// <summary>
+    /// Whether a skill's slot is kept for special actions. The values of those are pairs of a condition and a slot.
+    /// </summary>
+    public bool Reserves(int slot)
+    {
+        var pairs = type switch
+        {
+            SkillEnemyPassiveEffectType.SpecialAction_Turn => 1,
+            SkillEnemyPassiveEffectType.SpecialAction_HP => HPStages,
+            _ => 0
+        };
+        for (var pair = 0; pair < Math.Min(pairs, values.Length / 2); pair++)
+            if (values[2 * pair + 1] == slot)
+                return true;
+        return false;
+    }
 
     internal static int[] Parse(string param) => Array.ConvertAll(
         param.Replace("[", "").Replace("]", "").Split(','),

@@ -147,6 +147,24 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
+    public async Task A_line_tells_what_a_boss_is_known_for_until_it_has_come_twice()
+    {
+        await using var player = await WithBoss.Start(Taught);
+        await player.WaitForTurn();
+        using var bar = new RaidStatusBarView(Fighting.Context, Hud.Binding);
+        var passive = Foes[1].EnemyPassive;
+
+        foreach (var (times, isTold) in new[] { (0, true), (1, true), (2, false) })
+        {
+            passive.count = times * passive.values[0];
+            bar.Show(level: 0);
+            Assert.Equal(isTold, Part("trick").Get<Reveal>()!.IsShown);
+        }
+        Assert.True(Part("trickHint").ActiveInHierarchy);
+        Assert.Equal(passive.description, Part("trickText").Get<Text>()!.Value);
+    }
+
+    [Fact]
     public async Task The_forecast_turns_with_the_actor_keeps_the_latest_order_and_has_room_for_eight()
     {
         int[] speeds = [120, 90, 90, 60, 90, 100, 50, 40, 30];

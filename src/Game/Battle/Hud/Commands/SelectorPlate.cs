@@ -14,6 +14,8 @@ public sealed class SelectorPlate : Component
     [Authored] public HudButton Btn { get; } = null!;
     [Authored] public BodyFollower Follower { get; } = null!;
 
+    Quadnode Quad => (Quadnode)Transform;
+
     public void Render(eElementType element, eElementType target, bool isSelectable)
     {
         var compatibility = element.Compare(target);
@@ -22,6 +24,12 @@ public sealed class SelectorPlate : Component
         iconTargetResist.ActiveSelf = compatibility < 0;
         iconTargetAll.ActiveSelf = !isSelectable;
     }
+
+    /// <summary>Whether the mark is shown at a point of the screen.</summary>
+    public bool Covers(Vector2 screen) =>
+        Node.ActiveSelf && Quad.FromScreen(screen) is { } point && Quad.Rect.Contains(point);
+
+    public float DistanceTo(Vector2 screen) => Vector2.Distance(Quad.ToScreen(Quad.Rect.Center), screen);
 
     /// <summary>
     /// Makes a copy of this plate at which the tutorial points. A tap on the copy ends the emphasis and chooses this target.

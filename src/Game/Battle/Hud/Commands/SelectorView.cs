@@ -11,9 +11,9 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     public SelectorView(BattleContext context, ISelectorPlateViewBinding binding) : base(context, binding)
     {
         Add(onActionSelected = chosen.AsSignal());
-        foreach (var (slot, plate) in binding.SelectorPlates.Index())
+        foreach (var plate in binding.SelectorPlates)
         {
-            Add(plate.Btn.Clicked.Subscribe(_ => Choose(offered.FirstOrDefault(locator => locator.Index == slot))));
+            Add(plate.Btn.Clicked.Subscribe(_ => Choose(MeantBy(plate))));
             plate.Btn.Steer = direction => Steer(plate, direction);
         }
     }
@@ -65,6 +65,16 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     {
         isCreateTutorialEmphasisPlate = isCreate;
         EmphasizeIfDue();
+    }
+
+    /// <summary>Where marks lie over each other, a touch means the one whose middle is nearest. Keys mean the very mark.</summary>
+    ICharacterLocator? MeantBy(SelectorPlate pressed)
+    {
+        var touched = Input.Primary.Position;
+        var meant = Selection.IsShown || !pressed.Covers(touched)
+            ? pressed
+            : Binding.SelectorPlates.Where(plate => plate.Covers(touched)).MinBy(plate => plate.DistanceTo(touched));
+        return offered.FirstOrDefault(locator => Binding.SelectorPlates[locator.Index] == meant);
     }
 
     void Choose(ICharacterLocator? target)

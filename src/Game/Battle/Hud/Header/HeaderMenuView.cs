@@ -17,6 +17,8 @@ public sealed class HeaderMenuView : Component
     [Authored] readonly ToggleAuto tglAuto = null!;
     [Authored] readonly Text txtNowWave = null!, txtWaveNum = null!, txtTurn = null!;
     [Authored] readonly Scenode drop = null!, attCircle = null!;
+    [Authored] readonly Reveal autoNote = null!;
+    [Authored] readonly Text autoNoteText = null!;
     [Authored] readonly MenuView menuView = null!;
     [Authored] readonly PvPStatusBarView pvpStatusBarView = null!;
 
@@ -56,7 +58,15 @@ public sealed class HeaderMenuView : Component
         txtWaveNum.Value = $"/{WaveNum}";
     }
 
-    public void Turn(int value) => txtTurn.Value = $"{value}";
+    /// <summary>
+    /// Shows the turn's number. Auto play goes on from battle to battle, so the first turn also tells how it fights.
+    /// </summary>
+    public void Turn(int value)
+    {
+        txtTurn.Value = $"{value}";
+        autoNoteText.Value = tglAuto.State == AutoType.On_SkillOff ? "オート中：攻撃だけで戦います" : "オート中：スキルも使って戦います";
+        autoNote.Show(value == 1 && tglAuto.State != AutoType.Off);
+    }
 
     /// <summary>Sets the game's speed to the one that the player has chosen.</summary>
     public void ApplySpeed() => Time.Scale = tglX2.State switch { SpeedType.Quad => 4, SpeedType.Double => 2, _ => 1 };
@@ -140,6 +150,7 @@ public sealed class HeaderMenuView : Component
     void SetAuto(AutoType auto)
     {
         tglAuto.State = auto;
+        autoNote.Show(false);
         context.AutoType = tglAuto.State;
         Prefs.SetInt(ePlayerPrefsType.BattleAuto, (int)tglAuto.State);
         onSwitchAuto?.Invoke(tglAuto.State == AutoType.On_SkillOff);

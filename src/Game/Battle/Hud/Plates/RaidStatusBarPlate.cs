@@ -7,6 +7,9 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
 {
     [Authored] readonly Text textLv = null!, textName = null!;
     [Authored] readonly ChargeIcons chargeIcons = null!;
+    [Authored] readonly Scenode trickHint = null!;
+    [Authored] readonly Reveal trick = null!;
+    [Authored] readonly Text trickName = null!, trickText = null!;
 
     /// <summary>Shows level and name. Only the boss of a raid has a level; for others it is 0 and hidden.</summary>
     public void RenderText(int level, string name)
@@ -21,6 +24,17 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         chargeIcons.Node.ActiveSelf = true;
         chargeIcons.SetIcons(period, counter);
         chargeIcons.SetElement(element);
+    }
+
+    /// <summary>
+    /// Tells in a line below the plate what the boss is known for, until it has done it twice. After that, a press on the plate tells it.
+    /// </summary>
+    public void RenderTrick(EnemyPassive passive)
+    {
+        trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
+        trickName.Value = passive.name ?? "";
+        trickText.Value = passive.description ?? "";
+        trick.Show(passive is { id: > 0, TimesDue: < 2 });
     }
 
     public void DisableCharge() => chargeIcons.Node.ActiveSelf = false;
