@@ -13,7 +13,7 @@ sealed partial record CommandShape(string Keyword, string Declaration)
 
     /// <summary>Labels that are keys of the row; every other is a position among its parameters.</summary>
     static readonly HashSet<string> rowKeys =
-        [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon".Words()];
+        [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon heard".Words()];
 
     /// <summary>
     /// Reads the declarations from the game's source. The game cannot be asked, as its content is made before it is

@@ -7,9 +7,10 @@ namespace Nerith.ADV;
 static class TalkCommands
 {
     /// <summary>
-    /// Shows a line in the talk window. If the speaker is on the stage, she first turns, walks and takes a pose.
+    /// Shows a line in the talk window. If the speaker is on the stage, she first turns, walks and takes a pose; unless she is
+    /// only heard.
     /// </summary>
-    [Command("TALK", "name:who pose:motion face:face mouth:face text voice:voice disp_name position:place eye anim:int log_chara:face")]
+    [Command("TALK", "name:who pose:motion face:face mouth:face text voice:voice disp_name position:place eye anim:int log_chara:face heard:only")]
     static void Talk(ADVCmds host, ScenarioRow row)
     {
         host.ScenarioExecutor.CurrentCid = row.Cid;
