@@ -197,6 +197,13 @@ public sealed class ScreenplayTests
     }
 
     [Fact]
+    public void Who_has_stayed_behind_in_another_place_is_only_heard()
+    {
+        var talk = Make("place lake; cast you riese; riese: あ; place hall; cast you karin; riese: い; karin: う").Where(row => Is(row, "TALK"));
+        Assert.Equal([null, "only", null], talk.Select(row => (string?)row["heard"]));
+    }
+
+    [Fact]
     public void Whoever_was_led_elsewhere_returns_to_her_mark()
     {
         var moves = Make("place lake; cast riese karin; : あ; POSE riese; riese returns").Where(row => Is(row, "MOVE_CHARA_A"))

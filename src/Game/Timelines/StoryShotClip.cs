@@ -14,7 +14,11 @@ public sealed class StoryShotClip : CameraClip
 
     const float LowestEye = 0.25f;
 
+    /// <summary>The millimetres of the lens that softens the background.</summary>
+    const float LensLength = 50;
+
     readonly List<Vector3> points = [];
+    Vector3 last;
     float shown;
 
     [Authored] public List<Subject> Subjects { get; set; } = [];
@@ -24,6 +28,14 @@ public sealed class StoryShotClip : CameraClip
     /// <summary>Seconds from the first view to the second one.</summary>
     [Authored] public float Seconds { get; set; } = 8;
     [Authored] public Curve Pace { get; set; } = Curve.Straight;
+
+    /// <summary>
+    /// The f-number with which everything softens that is not as far away as the last subject, if the player's quality level
+    /// includes it. At 0 all is sharp.
+    /// </summary>
+    [Authored] public float Aperture { get; set; }
+
+    DepthOfField? Focus => Target<Camera>()?.Node.Get<StageResolutionCamera>()?.Volume_stage.Alive()?.Profile?.Get<DepthOfField>();
 
     protected override void Enter() => shown = 0;
 
@@ -41,8 +53,27 @@ public sealed class StoryShotClip : CameraClip
         camera.Transform.Rotation = shot.Rotation;
         camera.FieldOfView = view.Lens;
         camera.Roll = view.Roll;
+        if (Aperture > 0 && Focus is { } focus)
+        {
+            focus.IsOn = StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel());
+            Set(focus.FocusDistance, shot.DepthOf(last));
+            Set(focus.Aperture, Aperture);
+            Set(focus.FocalLength, LensLength);
+        }
         if (!frame.IsEvaluation)
             shown += Engine.Time.Delta;
+    }
+
+    protected override void Exit()
+    {
+        if (Aperture > 0)
+            Focus?.IsOn = false;
+    }
+
+    static void Set(Setting<float> setting, float value)
+    {
+        setting.IsSet = true;
+        setting.Value = value;
     }
 
     void Gather(float catchesUp)
@@ -54,7 +85,7 @@ public sealed class StoryShotClip : CameraClip
                 continue;
             subject.Head = Vector3.Lerp(subject.Head, node.FaceOrSelf().Position - node.Transform.Position, catchesUp);
             var feet = subject.Feet ?? node.Transform.Position;
-            var face = feet + subject.Head;
+            var face = last = feet + subject.Head;
             var low = face with { Y = MathF.Max(face.Y - subject.Reach, subject.Head.Y > 0 ? feet.Y : float.MinValue) };
             points.Add(face + Vector3.UnitY * Crown * subject.Size);
             foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])

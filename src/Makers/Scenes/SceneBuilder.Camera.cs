@@ -25,9 +25,9 @@ public sealed partial class SceneBuilder
     {
         ["wide"] = new(Reach: 9, Fill: 0.46f, Y: -0.06f, Lens: 38, Pitch: 4, Metres: 6),
         ["full"] = new(Reach: 9, Fill: 0.8f, Y: 0.02f, Lens: 30, Pitch: 3, Metres: 4),
-        ["medium"] = new(Reach: 0.52f, Fill: 0.72f, Y: 0.06f, Lens: 24, Pitch: 2, Metres: 2.5f),
-        ["close"] = new(Reach: 0.2f, Fill: 0.68f, Y: 0.24f, Lens: 20, Pitch: 0, Metres: 1.7f),
-        ["over"] = new(Reach: 0.36f, Fill: 0.76f, Y: 0.18f, Lens: 15, Pitch: 1, Metres: 4),
+        ["medium"] = new(Reach: 0.52f, Fill: 0.72f, Y: 0.06f, Lens: 24, Pitch: 2, Metres: 2.5f, Aperture: 2.8f),
+        ["close"] = new(Reach: 0.2f, Fill: 0.68f, Y: 0.24f, Lens: 20, Pitch: 0, Metres: 1.7f, Aperture: 2.2f),
+        ["over"] = new(Reach: 0.36f, Fill: 0.76f, Y: 0.18f, Lens: 15, Pitch: 1, Metres: 4, Aperture: 2.8f),
     };
 
     /// <summary>
@@ -138,7 +138,8 @@ public sealed partial class SceneBuilder
         shifts?.ForEach(shift => move.Shift(shift.Value, shift.From, shift.To));
         move.Shift("yaw", front + aside, front + aside);
 
-        var clip = Element("StoryShotClip", ("camera", SceneTemplate.Shot), ("seconds", line?.Number("for") ?? seconds));
+        var clip = Element("StoryShotClip", ("camera", SceneTemplate.Shot), ("seconds", line?.Number("for") ?? seconds),
+            ("aperture", size.Aperture == 0 ? null : size.Aperture * (subjects.Count > 1 && name != "over" ? 1.6f : 1)));
         move.WriteTo(clip);
         clip.Add(Element("subjects").With(subjects.Select(subject => Element("Subject",
             ("who", subject.Node), ("size", (subject as Actor)?.Size), ("reach", size.Reach * MathF.Sqrt((subject as Actor)?.Size ?? 1)),
@@ -196,7 +197,8 @@ public sealed partial class SceneBuilder
 
     /// <param name="Reach">Metres below a face that are shown.</param>
     /// <param name="Metres">How far the camera is from one heroine, about.</param>
-    sealed record Size(float Reach, float Fill, float Y, float Lens, float Pitch, float Metres);
+    /// <param name="Aperture">The f-number by which the background softens; 0 keeps it sharp.</param>
+    sealed record Size(float Reach, float Fill, float Y, float Lens, float Pitch, float Metres, float Aperture = 0);
 
     /// <summary>The present shot and the lines of talk spoken in it.</summary>
     sealed record Coverage(float Start = -1, bool Holds = false, Mark? Speaker = null, int Lines = 0, Actor? CloseOn = null);

@@ -12,7 +12,7 @@ sealed record CommandShape(string Keyword, string Declaration)
 
     /// <summary>Labels that are keys of the row; every other is a position among its parameters.</summary>
     static readonly HashSet<string> rowKeys =
-        [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon".Words()];
+        [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon heard".Words()];
 
     /// <summary>The table of all commands.</summary>
     public static string TableOf(string content) => Path.Combine(content, "Scenario", "Commands.txt");

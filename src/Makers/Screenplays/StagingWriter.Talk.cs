@@ -47,6 +47,8 @@ sealed partial class StagingWriter
         row["anim"] = BlendFrames;
         row["disp_name"] = options.Alias ?? speaker.Name;
         row["voice"] = names.VoiceOf(speaker, options, feelsAnew);
+        if (State.Find(key) is null)
+            row["heard"] = "only";
     }
 
     /// <summary>Adds a line of the player, of an unseen speaker or, without a name, of the narrator.</summary>

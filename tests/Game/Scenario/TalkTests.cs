@@ -37,6 +37,18 @@ public class TalkTests
     }
 
     [Fact]
+    public async Task Whoever_is_only_heard_stays_hidden_even_if_an_earlier_story_has_left_her_there()
+    {
+        await using var player = await Story.Play($"{Two}\nOUT name=1");
+        await player.WaitForEnd();
+        Story.Begin("TALK name=1 heard=only |nod|Smile||声だけ\nTALK name=1 |nod|Smile||ここに");
+        await player.ReadTo("声だけ");
+        Assert.Equal(["chara003"], Cast.VisibleCast().Keys);
+        await player.ReadTo("ここに");
+        Assert.True(Cast.IsVisible("chara001"));
+    }
+
+    [Fact]
     public async Task A_line_whose_speaker_is_still_walking_does_not_come_after_a_skip()
     {
         await using var player = await Story.Play($"{Two}\nWAIT |TAP\nTALK name=1 position=L2 ||||おそい");

@@ -7,7 +7,8 @@ namespace Nerith.ADV;
 static class TalkCommands
 {
     /// <summary>
-    /// Shows a line in the talk window. If the speaker is on the stage, she first turns, walks and takes a pose.
+    /// Shows a line in the talk window. If the speaker is on the stage, she first turns, walks and takes a pose; unless she is
+    /// only heard.
     /// </summary>
     [Command("TALK")]
     static void Talk(ADVCmds host, ScenarioRow row)

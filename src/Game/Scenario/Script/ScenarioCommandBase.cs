@@ -33,6 +33,7 @@ public class ScenarioCommandBase(ScenarioArgsBase arguments)
     public string Target => Key("target");
     public string LogChara => Key("log_chara");
     public string LogIcon => Key("log_icon");
+    public string Heard => Key("heard");
     public string Pose => Param(0);
     public string Face => Param(1);
 

@@ -27,7 +27,7 @@ public sealed partial class ADVCmds
         else
             ActCameraPoint(position);
 
-        if (!CharacterModel.IsAttached(cid))
+        if (line.IsOnlyHeard || !CharacterModel.IsAttached(cid))
         {
             Speak();
             return;

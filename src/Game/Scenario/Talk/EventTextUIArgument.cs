@@ -14,6 +14,9 @@ public sealed record EventTextUIArgument
     /// <summary>Key of the speaker on the stage.</summary>
     public string OriginalTalker { get; init; } = "";
 
+    /// <summary>Whether only the speaker's voice is there, even if an earlier place or story has left her figure behind.</summary>
+    public bool IsOnlyHeard { get; init; }
+
     public string Message { get; init; } = "";
 
     public MSoundData? MSoundData { get; init; }
@@ -31,6 +34,7 @@ public sealed record EventTextUIArgument
             HeroineID = heroine,
             Talker = row.DisplayName.Length > 0 ? row.DisplayName : name,
             OriginalTalker = cid,
+            IsOnlyHeard = row.Heard == "only",
             Message = variables.Replace(row.Param(3)),
             MSoundData = Utility.ParseVoice(row.Voice),
             FacialTags = Utility.ParseFacialTag(row.LogChara, Utility.ParseFacialTag(row.Face))
