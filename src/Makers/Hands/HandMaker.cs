@@ -23,11 +23,15 @@ public sealed class HandMaker : IContentMaker
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
-    /// <summary>Whose hands there are: the player's, and those of the old tuner in the tower.</summary>
+    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, and some of the valley's people.</summary>
     static readonly Look[] looks =
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
         new("old", Skin: "#F4E4DE", Rosy: "#DDB4BC", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
+        new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888"),
+        new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4"),
+        new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860"),
+        new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0"),
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
