@@ -28,10 +28,10 @@ public sealed class HandMaker : IContentMaker
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
         new("old", Skin: "#F4E4DE", Rosy: "#DDB4BC", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
-        new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 62),
-        new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 62),
-        new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 62),
-        new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 62),
+        new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 78),
+        new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
+        new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
+        new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
