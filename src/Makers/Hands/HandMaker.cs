@@ -23,11 +23,15 @@ public sealed class HandMaker : IContentMaker
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
-    /// <summary>Whose hands there are: the player's, and those of the old tuner in the tower.</summary>
+    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, and some of the valley's people.</summary>
     static readonly Look[] looks =
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
         new("old", Skin: "#F4E4DE", Rosy: "#DDB4BC", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
+        new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 78),
+        new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
+        new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
+        new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
@@ -64,7 +68,7 @@ public sealed class HandMaker : IContentMaker
         foreach (var line in hand.Lines())
             skin.Append(line, crease);
         var cloth = new Mesh()
-            .Append(Sleeve(1.6f, 30, 3.1f, 5.2f), atlas.Fill(SKColor.Parse(look.Sleeve)))
+            .Append(Sleeve(1.6f, look.Arm, 3.1f, 3 + look.Arm * 0.073f), atlas.Fill(SKColor.Parse(look.Sleeve)))
             .Append(Sleeve(1.3f, 2.5f, 3.2f, 3.3f), atlas.Fill(SKColor.Parse(look.Cuff)));
         var model = new Model { Name = name, Texture = atlas.Snapshot() };
         model.Shapes.Add(new("Hand", new Surface("skin", skin), new Surface("cloth", cloth) { IsTwoSided = true }) { HasShadow = false });
@@ -85,5 +89,6 @@ public sealed class HandMaker : IContentMaker
     }).Thicken(0.16f);
 
     /// <summary>The colours of somebody's hands and sleeves.</summary>
-    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff);
+    /// <param name="Arm">How far the sleeve reaches, in centimetres: where many hands meet, each comes from outside the picture.</param>
+    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff, float Arm = 30);
 }
