@@ -89,7 +89,7 @@ static class Framing
     }
 
     /// <summary>Close on something in somebody's hands, with her chin behind it.</summary>
-    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, -0.08f), side, height: 0.56f, fov: 26, lift: 0.06f);
+    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, 0.14f), side, height: 0.56f, fov: 26, lift: 0.06f);
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
     /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>
