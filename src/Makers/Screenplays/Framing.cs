@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// From the widest to the nearest. In a profile two face each other; <c>Over</c> looks over the listener's shoulder, and
+/// From the widest to the nearest. In a profile two face each other, and one alone is seen from the side; <c>Over</c> looks over the listener's shoulder, and
 /// <c>Hands</c> at what somebody holds.
 /// </summary>
 enum ShotSize { Wide, Group, Profile, Two, Over, Medium, Near, Close, Hands }
@@ -73,8 +73,23 @@ static class Framing
         }
     }
 
+    /// <summary>From the side, with room before somebody who is alone, and turns her head to the player.</summary>
+    /// <param name="facing">The direction of her body.</param>
+    /// <param name="side">1 or -1: on which side of her the camera stands, if both are the player's.</param>
+    public static View Beside(Vector3 eyes, float facing, int side, IReadOnlyList<Vector3> crowd)
+    {
+        const float Round = 58;
+        var ahead = CastLayout.Direction(facing + Round).Z - CastLayout.Direction(facing - Round).Z;
+        if (Math.Abs(ahead) > 0.2f)
+            side = Math.Sign(ahead);
+        return Best([eyes], [], crowd,
+            from step in (float[])[0, 8, -8, 16, -16, 26]
+            select (View.Of(eyes, new(-side * 0.3f, EyeLine), facing + side * (Round - step), height: 1.08f, fov: 30, lift: -0.05f),
+                Math.Abs(step) / 14));
+    }
+
     /// <summary>Close on something in somebody's hands, with her chin behind it.</summary>
-    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, -0.08f), side, height: 0.56f, fov: 26, lift: 0.06f);
+    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, 0.14f), side, height: 0.56f, fov: 26, lift: 0.06f);
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
     /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>

@@ -33,7 +33,12 @@ sealed partial class StagingWriter
     /// <summary>Motions whose point is in the hands.</summary>
     static readonly HashSet<string?> handy = [.. "hold offer point pour drink readStanding pray clap salute".Words()];
 
-    int cuts, cutsSinceOverview, pairs, looksOver;
+    int cuts, cutsSinceOverview, pairs, looksOver, sides;
+
+    /// <summary>
+    /// Whether one figure is alone with the player. Without others to cut to, her shots change earlier, and some are from the side.
+    /// </summary>
+    bool IsAlone => State is { HasPlayer: true, Cast.Count: 1 };
 
     /// <summary>A shot that the author asks for between two lines.</summary>
     public void Show(LineOptions options)
@@ -62,6 +67,7 @@ sealed partial class StagingWriter
             Cut(size, size switch
             {
                 <= ShotSize.Group => Everybody,
+                ShotSize.Profile when State.Cast.Count == 1 => [speaker],
                 <= ShotSize.Two => [speaker, State.Find(to)?.Key ?? Neighbour(speaker)],
                 _ => [speaker],
             }, size == ShotSize.Over ? State.Find(to)?.Key ?? Neighbour(speaker) : to, options.Motion);
@@ -81,10 +87,12 @@ sealed partial class StagingWriter
         {
             if (handy.Contains(motion) && shot.Size > ShotSize.Medium)
                 return ShotSize.Medium;
-            var isLongEnough = shot.Size == ShotSize.Close || shot.Lines >= (feelsAnew ? 2 : LongestShot - 1);
+            var isLongEnough = shot.Size == ShotSize.Close || shot.Lines >= (feelsAnew || IsAlone ? 2 : LongestShot - 1);
             if (!isLongEnough)
                 return null;
-            return shot.Size <= ShotSize.Medium && !handy.Contains(motion) ? ShotSize.Near : ShotSize.Medium;
+            if (shot.Size <= ShotSize.Medium && !handy.Contains(motion))
+                return ShotSize.Near;
+            return IsAlone && motion is null && sides++ % 2 == 0 ? ShotSize.Profile : ShotSize.Medium;
         }
         // A shot of several serves for the answer too.
         if (shot.Subjects.Contains(speaker) && shot.Lines < (shot.Size == ShotSize.Wide ? 1 : 2))
@@ -112,11 +120,14 @@ sealed partial class StagingWriter
             return;
         else if (options.Shot is { } size)
             Cut(size, Everybody, toward: null);
-        else if (!options.HoldsShot && State.Shot is null or { Lines: >= LongestShot })
-            Cut(WantsPlace() ? ShotSize.Wide : ShotSize.Group, Everybody, toward: null);
+        else if (!options.HoldsShot && (State.Shot is not { } shot || shot.Lines >= (IsAlone ? LongestShot - 1 : LongestShot)))
+            Cut(WantsPlace() ? ShotSize.Wide : IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
+        // From the side a face is seen only if it turns to the camera.
+        if (IsAlone && State.Shot is { Size: ShotSize.Profile, Lines: 0 })
+            AttendPlayer();
         CountLines(1);
 
-        bool WantsPlace() => State.IsDark || State.Cast.IsEmpty || State.Shot?.Size == ShotSize.Group;
+        bool WantsPlace() => State.IsDark || State.Cast.IsEmpty || State.Shot?.Size is ShotSize.Group or ShotSize.Profile;
     }
 
     void CountLines(int lines) =>
@@ -143,6 +154,7 @@ sealed partial class StagingWriter
         var view = size switch
         {
             ShotSize.Wide => Framing.Wide(people, side * 14, crowd.Count > 0),
+            ShotSize.Profile when people.Count == 1 => Framing.Beside(people[0], State[subjects[0]].Facing, side, crowd),
             <= ShotSize.Two => Framing.Together(people, bystanders, crowd, side * 5),
             ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, [.. bystanders.Where(eyes => eyes != State[toward!].Eyes)], crowd),
             ShotSize.Hands => Framing.Hands(State[subjects[0]].Hands, State[subjects[0]].Facing / 2 + side * UsualTurn),
@@ -167,7 +179,7 @@ sealed partial class StagingWriter
     {
         var (one, other) = size switch
         {
-            ShotSize.Profile => (subjects[0], subjects[1]),
+            ShotSize.Profile when subjects.Length > 1 => (subjects[0], subjects[1]),
             ShotSize.Over => (subjects[0], toward),
             _ => (null, null)
         };
