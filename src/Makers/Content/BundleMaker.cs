@@ -26,6 +26,8 @@ public sealed partial class BundleMaker : IContentMaker
     {
         var folder = Path.GetDirectoryName(catalog)!;
         var groups = assets.GroupBy(asset => Rule.Place(rules, asset.Path)).ToList();
+        if (groups.CountBy(static group => group.Key.Bundle).FirstOrDefault(static bundle => bundle.Value > 1) is { Key: { } torn })
+            throw new InvalidDataException($"Bundles.txt: the lines of {torn} have different labels.");
         var written = new ConcurrentDictionary<string, Bundle>();
         Parallel.ForEach(groups, group => written[group.Key.Bundle] = BundleWriter.Write(
             folder, $"bundles/{group.Key.Bundle}", group.ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
