@@ -84,9 +84,13 @@ public static class Selection
         Input.Primary.Leave();
     }
 
-    /// <summary>Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it.</summary>
-    public static bool IsReachable(Control control) =>
-        Targets.At(control.PlaceOnScreen) is { } found && (found == control.Node || found.IsBelow(control.Node));
+    /// <summary>
+    /// Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it, nor where it has slid
+    /// out of the picture.
+    /// </summary>
+    public static bool IsReachable(Control control) => control.PlaceOnScreen is var place
+        && place.X >= 0 && place.Y >= 0 && place.X <= Canvas.Picture.X && place.Y <= Canvas.Picture.Y
+        && Targets.At(place) is { } found && (found == control.Node || found.IsBelow(control.Node));
 
     /// <summary>Called when a pointer goes down. Unless that is on the selected control, the selection ends.</summary>
     internal static void LeaveFor(Scenode? pressed)

@@ -69,6 +69,22 @@ public sealed class StoryMapTests
     }
 
     [Fact]
+    public async Task Keys_in_a_story_reach_no_button_of_the_header_that_has_slid_away()
+    {
+        await using var player = await OnStoryMap(Before(104));
+        await player.Tap("103");
+        await player.WaitForFront<ScenarioStartView>();
+        await player.Tap("confirmButton");
+        await player.WaitForLine();
+        for (var presses = 0; presses < 4; presses++)
+            await player.Press(Key.Up);
+        Assert.True(Selection.Current is null || Selection.Current.Node.Above<Header>() is null);
+        await player.Press(Key.Enter);
+        await player.Wait(1);
+        Assert.Null(MainCanvas.Instance.GetOverlayCanvas()?.GetTopView());
+    }
+
+    [Fact]
     public async Task A_scene_that_is_declined_or_locked_starts_nothing()
     {
         await using var player = await OnStoryMap(Before(104));
