@@ -76,9 +76,12 @@ public sealed class StoryMapTests
         await player.WaitForFront<ScenarioStartView>();
         await player.Tap("confirmButton");
         await player.WaitForLine();
-        for (var presses = 0; presses < 4; presses++)
+        for (var presses = 0; presses < 3; presses++)
+        {
             await player.Press(Key.Up);
-        Assert.True(Selection.Current is null || Selection.Current.Node.Above<Header>() is null);
+            await player.Wait(0.5);
+        }
+        Assert.InRange(Selection.Current!.PlaceOnScreen.Y, 0, Canvas.Picture.Y);
         await player.Press(Key.Enter);
         await player.Wait(1);
         Assert.Null(MainCanvas.Instance.GetOverlayCanvas()?.GetTopView());
