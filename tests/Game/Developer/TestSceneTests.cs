@@ -19,8 +19,7 @@ public sealed class TestSceneTests
         await Pick(player, "scenarios", "10105");
         await player.WaitFor("rows/row[0]");
         await Pick(player, "rows", "TALK", place: 12);
-        await player.WaitFor(static () => Story.Host?.ScenarioExecutor is { CurrentStatus: ScenarioExecutor.Status.Running } running
-            && running.Rows[running.CurrentRow].Command == "TALK", "the line");
+        await player.WaitForLine();
         await player.Wait(2);
         await player.Picture("developer/story from a row");
         Assert.True(Story.Host.ScenarioExecutor.Rows.First(static row => row.Command == "TALK").Index > 10);
