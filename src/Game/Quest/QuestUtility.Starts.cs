@@ -30,9 +30,7 @@ public static partial class QuestUtility
     /// Starts the quest that the resume record names. Matches and heroines' stories start from their own screens.
     /// </summary>
     public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null) =>
-        Resume.questType.Value == QuestType.Memory
-            ? StartMemory(Resume.WorldMapEpisodeID.Value, SceneType.Quest, request: request)
-            : QuestKind.Current.Start(progress, request);
+        QuestKind.Current.Start(progress, request);
 
     /// <summary>Whether the first scene or the first battle of the tutorial is due. Both start without a popup.</summary>
     public static bool IsInFirstQuests => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest)

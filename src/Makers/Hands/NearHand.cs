@@ -12,7 +12,7 @@ namespace Nerith.Makers.Hands;
 /// <param name="thumbBack">Where its nail looks.</param>
 sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
 {
-    const float Grid = 0.17f;
+    const float Grid = 0.25f;
 
     /// <summary>Knuckle, fan in degrees, the lengths of the three bones, and thickness.</summary>
     static readonly (Vector3 Knuckle, float Fan, float[] Bones, float Radius)[] fingers =

@@ -13,7 +13,7 @@ sealed class Dungeon : QuestKind
 {
     public override QuestType Type => QuestType.Dungeon;
 
-    public override BattleCategory Category => BattleCategory.Dungeon;
+    public override BattleCategory? Category => BattleCategory.Dungeon;
 
     public override string Name => Word.DUNGEON;
 

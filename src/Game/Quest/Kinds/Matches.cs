@@ -63,7 +63,7 @@ sealed class RankedMatch : Matches
 {
     public override QuestType Type => QuestType.PvP;
 
-    public override BattleCategory Category => BattleCategory.PvP;
+    public override BattleCategory? Category => BattleCategory.PvP;
 
     public override string Name => Word.PVP_BASIC;
 
@@ -74,7 +74,7 @@ sealed class EventMatch : Matches
 {
     public override QuestType Type => QuestType.EventPvP;
 
-    public override BattleCategory Category => BattleCategory.EventPvP;
+    public override BattleCategory? Category => BattleCategory.EventPvP;
 
     public override string Name => Word.PVP_EVENT;
 
@@ -86,7 +86,7 @@ sealed class Practice : Matches
 {
     public override QuestType Type => QuestType.PvPMock;
 
-    public override BattleCategory Category => BattleCategory.Mock;
+    public override BattleCategory? Category => BattleCategory.Mock;
 
     public override BattleType Battle => BattleType.PvPMock;
 

@@ -18,7 +18,8 @@ public abstract class QuestKind
 {
     static readonly QuestKind[] all =
     [
-        new MainStory(), new EventStory(), new Dungeon(), new Tower(), new Raid(), new RankedMatch(), new EventMatch(), new Practice()
+        new MainStory(), new EventStory(), new Dungeon(), new Tower(), new Raid(), new RankedMatch(), new EventMatch(), new Practice(),
+        new Memory()
     ];
 
     /// <summary>What only tells a story, such as a heroine's, and the battles of developers.</summary>
@@ -27,7 +28,6 @@ public abstract class QuestKind
     sealed class NoQuest : QuestKind
     {
         public override QuestType Type => QuestType.None;
-        public override BattleCategory Category => BattleCategory.Test;
         public override string Name => "";
     }
 
@@ -36,8 +36,8 @@ public abstract class QuestKind
 
     public abstract QuestType Type { get; }
 
-    /// <summary>What the server calls its battles.</summary>
-    public abstract BattleCategory Category { get; }
+    /// <summary>What the server calls its battles; null without any.</summary>
+    public virtual BattleCategory? Category => null;
 
     public abstract string Name { get; }
 

@@ -16,7 +16,7 @@ sealed class Raid : QuestKind
 {
     public override QuestType Type => QuestType.Tarsk;
 
-    public override BattleCategory Category => BattleCategory.Raid;
+    public override BattleCategory? Category => BattleCategory.Raid;
 
     public override BattleType Battle => BattleType.Raid;
 

@@ -49,7 +49,7 @@ sealed class MainStory : StoryQuests
 {
     public override QuestType Type => QuestType.MainQuest;
 
-    public override BattleCategory Category => BattleCategory.MainQuest;
+    public override BattleCategory? Category => BattleCategory.MainQuest;
 
     public override eQuestType Story => eQuestType.MainQuest;
 
@@ -110,7 +110,7 @@ sealed class EventStory : StoryQuests
 {
     public override QuestType Type => QuestType.EventQuest;
 
-    public override BattleCategory Category => BattleCategory.EventQuest;
+    public override BattleCategory? Category => BattleCategory.EventQuest;
 
     public override eQuestType Story => eQuestType.EventQuest;
 
@@ -147,4 +147,15 @@ sealed class EventStory : StoryQuests
         Resume.EventID.Value = MasterData.GetMEventStoryQuest(battle.QuestId)?.EventId ?? 0;
         return StartEventStory(battle.QuestId, null, SceneType.Quest);
     }
+}
+
+/// <summary>The scenes of an event that is over, which can only be read.</summary>
+sealed class Memory : QuestKind
+{
+    public override QuestType Type => QuestType.Memory;
+
+    public override string Name => "";
+
+    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
+        StartMemory(Resume.WorldMapEpisodeID.Value, SceneType.Quest, request: request);
 }

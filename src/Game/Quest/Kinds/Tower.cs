@@ -17,7 +17,7 @@ sealed class Tower : QuestKind
 
     public override QuestType Type => QuestType.Tower;
 
-    public override BattleCategory Category => BattleCategory.Tower;
+    public override BattleCategory? Category => BattleCategory.Tower;
 
     public override BattleType Battle => BattleType.Tower;
 
