@@ -48,8 +48,8 @@ public sealed partial class ADVCmds
         string pose)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames),
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
+        Run(CharacterModel.WalkMoveDetail(key, point, turn, speed, ConvertFrameToSec(startFrames),
             ConvertFrameToSec(finishFrames), pose));
     }
 
@@ -73,8 +73,8 @@ public sealed partial class ADVCmds
 
     public void ActMoveCharacter(string key, int frames, string position, string rotation, bool waits)
     {
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), place, turn,
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
+        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), point, turn,
             Hold(WaitKind.ByAnimation, waits));
     }
 }
