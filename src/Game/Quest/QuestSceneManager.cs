@@ -34,7 +34,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
         var result = data.BattleResult();
         if (result != 0 && KindOfReadQuest() is { } kind)
-            API.MainquestEnd(result, kind).Failed(QuestUtility.OnError)
+            API.MainquestEnd(result, kind.Story).Failed(QuestUtility.OnError)
                 .Subscribe(request => MainquestEndResponse(request.Response, kind)).AddTo(this);
         else
             QuestGet();
@@ -43,15 +43,16 @@ public sealed class QuestSceneManager : SceneManagerBase
     public override void ChangeToComplete() => hasArrived = true;
 
     /// <summary>The kind of the last quest if it was only a story; null after a battle, which reports its own end.</summary>
-    static eQuestType? KindOfReadQuest() =>
-        QuestKind.Current is StoryQuests story && story.IsOnlyRead(Resume.WorldMapEpisodeID.Value) ? story.Story : null;
+    static StoryQuests? KindOfReadQuest() =>
+        QuestKind.Current is StoryQuests story && story.IsOnlyRead(Resume.WorldMapEpisodeID.Value) ? story : null;
 
-    void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
+    void MainquestEndResponse(Api.Story.ResponseEnd response, StoryQuests kind)
     {
+        ADV.StoryBookmark.Remove(kind.ScenarioOf(Resume.WorldMapEpisodeID.Value));
         User.Merge(response);
         User.FetchUnlistedSpoils(response);
         User.SetQuestRewards(response.FirstResultList);
-        PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind);
+        PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind.Story);
         Achievement.Instance.AddMission(response.MissionList);
         // The old lists lack the quests that this one has opened.
         User.ClearQuestDatas();

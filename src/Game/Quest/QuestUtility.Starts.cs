@@ -47,6 +47,8 @@ public static partial class QuestUtility
         var scenario = MasterData.GetMScenario(quest.ScenarioId);
         var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersMainQuest()),
             quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter);
+        // The quest scene reports the story.
+        start.KeepsBookmark = scene == SceneType.Quest && !ValidBattle(quest.BattleId);
         if (ValidScenario(quest.ScenarioId))
             return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress),
                 answer, request);
@@ -65,6 +67,7 @@ public static partial class QuestUtility
         if (MasterData.GetMEventStoryQuest(questId) is not { } quest)
             return Error;
         var start = EventStart(quest, scene, arguments ?? Usual(scene, ReturnParametersEventQuest()));
+        start.KeepsBookmark = scene == SceneType.Quest && !ValidBattle(quest.BattleId);
         if (ValidScenario(quest.ScenarioId))
         {
             // This story may be added to the list of past events.

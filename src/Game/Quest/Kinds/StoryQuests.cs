@@ -17,6 +17,9 @@ public abstract class StoryQuests : QuestKind
     /// <summary>What these calls name it.</summary>
     public abstract eQuestType Story { get; }
 
+    /// <summary>The scenario that a quest tells; 0 if it has none.</summary>
+    public abstract int ScenarioOf(int questId);
+
     public override Observable<Unit> GiveUp(Kept battle) =>
         Terminate().Answered(_ => PyrelleUtilities.QuestTerminate(battle.QuestId, Story));
 
@@ -64,6 +67,8 @@ sealed class MainStory : StoryQuests
     public override bool IsHard(int questId) => MasterData.GetMMainStoryQuest(questId) is { IsHard: 1 };
 
     public override bool IsOnlyRead(int questId) => MasterData.GetMMainStoryQuest(questId) is { BattleId: 0 };
+
+    public override int ScenarioOf(int questId) => MasterData.GetMMainStoryQuest(questId)?.ScenarioId ?? 0;
 
     public override string ChapterPicture(int chapterId) => $"Cp{chapterId - 1}";
 
@@ -125,6 +130,8 @@ sealed class EventStory : StoryQuests
     public override bool HasEnded(int eventId) => !IsValidEvent(eventId, TimeEx.NowDateTime);
 
     public override bool IsOnlyRead(int questId) => MasterData.GetMEventStoryQuest(questId) is { BattleId: 0 };
+
+    public override int ScenarioOf(int questId) => MasterData.GetMEventStoryQuest(questId)?.ScenarioId ?? 0;
 
     public override string Describe(Kept battle) => $"{Name}\n{MasterData.GetMEventStoryQuest(battle.QuestId)?.Name}";
 
