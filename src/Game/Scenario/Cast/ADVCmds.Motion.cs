@@ -42,7 +42,7 @@ public sealed partial class ADVCmds
 
     public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds,
         Action? onEnd = null) =>
-        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd));
+        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd + Hold(WaitKind.ByAnimation, waits: false)));
 
     public void ActWalkDetail(string key, string position, string rotation, float speed, int startFrames, int finishFrames,
         string pose)
