@@ -20,6 +20,8 @@ abstract class Matches : QuestKind
 
     public override bool TakesAssist => false;
 
+    public override string Stake => Word.RETRY_STAKE_MATCH;
+
     public override string? RetireQuestion => "リタイアすると敗北となり挑戦可能回数が消費されます。\nよろしいですか？";
 
     public override string HeadingOf(QuestData quest) => Word.PVP_BASIC;
@@ -91,6 +93,8 @@ sealed class Practice : Matches
     public override BattleType Battle => BattleType.PvPMock;
 
     public override string Name => Word.PVP_MOCK;
+
+    public override string Stake => "";
 
     public override string RetireQuestion => "\n模擬戦を終了しますか？";
 

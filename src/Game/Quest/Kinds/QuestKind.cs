@@ -65,6 +65,9 @@ public abstract class QuestKind
     /// <summary>What giving up asks; null for the usual words.</summary>
     public virtual string? RetireQuestion => null;
 
+    /// <summary>What a battle has cost, and does not give back to whoever gives it up; empty for nothing.</summary>
+    public virtual string Stake => Word.RETRY_STAKE_STAMINA;
+
     /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
 

@@ -77,7 +77,8 @@ public sealed class PrefabManager : Component
             thing.Loading?.Dispose();
             thing.Move.Finish();
             thing.Speed.Finish();
-            thing.Node.Alive()?.Destroy();
+            // At once, because this frame's picture would need what the template gives back below.
+            thing.Node.Alive()?.DestroyNow();
         }
         templates.Decrement(name);
     }
