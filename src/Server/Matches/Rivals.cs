@@ -54,7 +54,7 @@ static class Rivals
             answer.RivalList.Add(new Rival
             {
                 FollowCode = rival.User.FollowCode, UserName = rival.User.Name, Rank = rival.User.Rank,
-                Bounty = log.IsAtEvent ? 0 : player.BountyOn(rival), EventRank = log.IsAtEvent ? rival.EventPlace() : 0
+                Bounty = log.IsAtEvent ? 0 : player.BountyOn(rival), EventRank = log.IsAtEvent ? rival.EventRank() : 0
             });
         }
         return answer;

@@ -48,11 +48,11 @@ public sealed partial class ADVCmds
         string pose)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
         if (IsCatchingUp)
-            ActWalkMoveCharacter(key, place, turn, new Acting(pose), seconds: 0);
+            ActWalkMoveCharacter(key, point, turn, new Acting(pose), seconds: 0);
         else
-            Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames),
+            Run(CharacterModel.WalkMoveDetail(key, point, turn, speed, ConvertFrameToSec(startFrames),
             ConvertFrameToSec(finishFrames), pose));
     }
 
@@ -76,8 +76,8 @@ public sealed partial class ADVCmds
 
     public void ActMoveCharacter(string key, int frames, string position, string rotation, bool waits)
     {
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), place, turn,
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
+        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), point, turn,
             Hold(WaitKind.ByAnimation, waits));
     }
 }

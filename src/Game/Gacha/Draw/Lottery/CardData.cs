@@ -76,8 +76,8 @@ public sealed partial class GachaProduction
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
         {
             var rates = GetFragmentColorRateDic(color);
-            var place = RandomDraws.PlaceOf(roll, rates.Select(static rate => rate.Weight));
-            return place >= 0 ? rates[place].Pair : ProductionFragmentType.ColorWW;
+            var index = RandomDraws.PlaceOf(roll, rates.Select(static rate => rate.Weight));
+            return index >= 0 ? rates[index].Pair : ProductionFragmentType.ColorWW;
         }
 
         public string GetRankupPath() =>
