@@ -105,35 +105,6 @@ public static partial class QuestUtility
         LevelManager.Instance.ChangeTo(Cache.ExitScene, Cache.ExitSceneParams);
     }
 
-    public static Arguments ReturnParametersMainQuest() => Won(DATA_KEY_MAIN_QUEST);
-
-    public static Arguments ReturnParametersEventQuest() => Won(DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
-
-    public static Arguments ReturnParametersMemory() => Won(DATA_KEY_MEMORY);
-
-    public static Arguments ReturnParametersDungeon() => Won(DATA_KEY_DUNGEON);
-
-    public static Arguments ReturnParametersTower() => Won(DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
-
-    public static Arguments ReturnParametersRaid() => Won(DATA_KEY_TARSK);
-
-    public static Arguments ReturnParametersPvP(bool isLimited) =>
-        isLimited ? Won(DATA_KEY_PVP, DATA_KEY_LIMITED_PVP, SKIP_PLAY_BGM_KEY) : Won(DATA_KEY_PVP, SKIP_PLAY_BGM_KEY);
-
-    public static Arguments ReturnParametersPvPMock(bool isLimited)
-    {
-        var arguments = ReturnParametersPvP(isLimited);
-        arguments.AddPvPMock();
-        return arguments;
-    }
-
-    static Arguments Won(params string[] flags)
-    {
-        var arguments = flags.ToDictionary(static flag => flag, static object? (_) => null);
-        arguments.AddBattleResult((int)BattleEndType.Win);
-        return arguments;
-    }
-
     static void AskForReview() => InAppReviewCondition.ClearQuest(Cache.QuestData.MMainStoryQuest, Cache.QuestData.MainQuest);
 
     /// <summary>Keeps how the last battle was started, for a retry, and which scene follows it.</summary>

@@ -1,5 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Battle.UI;
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.General.SoundDefine;
 
@@ -131,7 +132,7 @@ public sealed partial class BattleManager
 
     internal IEnumerator<Wait> ShowFloorBanner()
     {
-        hud.WaveTowerView.Initialize(ResumeSettings.Instance.TowerHierarchy.Value);
+        hud.WaveTowerView.Initialize(QuestKind.Tower.Floor);
         yield return Wait.Until(() => !hud.WaveTowerView.IsUseUpdate);
         hud.WaveTowerView.Hide();
     }

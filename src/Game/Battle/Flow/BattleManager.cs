@@ -90,7 +90,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         ResumeSettings.Instance.RandomState.Value = Chance.Game.State;
         Chance.Game.Seed(Data.seed);
         Data.friends = [.. Data.friends.Where((_, slot) => !Context.IsCharaNone.ElementAtOrDefault(slot))];
-        Data.TakeOver(ResumeSettings.Instance.BattleData.Value.ToBattleData(), Context.BattleType);
+        Context.Kind.Complete(Data, ResumeSettings.Instance.BattleData.Value.ToBattleData());
         loop = new BattleLoop(Context)
         {
             EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null,

@@ -1,3 +1,5 @@
+using Nerith.Quests;
+
 namespace Nerith.UI;
 
 /// <summary>Shows the deck that other players fight. A tap opens the screen on which the player changes it.</summary>
@@ -12,7 +14,7 @@ public sealed class DefenseParty : Component
 
     void Show(int power)
     {
-        Resume.PvPDefenseDeckTotalPower.Value = power;
+        Matches.DefensePower = power;
         Resume.SaveToPlayerPrefs();
         defenseTotalPowerText.Value = $"{power}";
         var rows = LocalUser.Instance.GetDeckCharactersByNumber(Resume.PvPDefenseDeckId.Value);

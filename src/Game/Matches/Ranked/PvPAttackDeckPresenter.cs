@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -31,7 +32,7 @@ public sealed class PvPAttackDeckPresenter : UIPresenter<PvPAttackDeckPresenter.
     {
         var resume = ResumeSettings.Instance;
         resume.DeckId.Value = view.DeckIndex;
-        resume.PvPAttackDeckTotalPower.Value = view.TotalPower;
+        Matches.AttackPower = view.TotalPower;
         resume.SaveToPlayerPrefs();
         context.OnClickQuestStartEvent();
     }

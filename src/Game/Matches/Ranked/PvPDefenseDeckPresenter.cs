@@ -1,5 +1,6 @@
 using Nerith.Battle;
 using Nerith.Networking;
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
@@ -23,7 +24,7 @@ public sealed class PvPDefenseDeckPresenter : UIPresenter
 
     static void GotoMock()
     {
-        ResumeSettings.Instance.questType.Value = QuestType.PvPMock;
+        QuestKind.Current = QuestKind.Practice;
         MainCanvas.AddPvPAttackDeckView(new PvPAttackDeckPresenter.Context(BattleType.PvPMock,
             static () => QuestUtility.StartPvPMock(LevelManager.SceneType.Quest).Subscribe()));
     }

@@ -1,6 +1,7 @@
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.DataUserRank;
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 
@@ -46,13 +47,9 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
 
     void Start()
     {
-        var resume = ResumeSettings.Instance;
-        resume.IsLimitedPvP.Value = context.Type == PvPType.EventRank;
-        resume.questType.Value = resume.IsLimitedPvP.Value ? QuestType.EventPvP : QuestType.PvP;
-        resume.RivalFollowCode.Value = context.Rival.FollowCode;
-        resume.SaveToPlayerPrefs();
         view.HideVSEffect();
-        QuestUtility.StartPvP(context.Rival.FollowCode, LevelManager.SceneType.Quest).Subscribe();
+        QuestKind.MatchOf(isEvent: context.Type == PvPType.EventRank)
+            .Start(context.Rival.FollowCode, LevelManager.SceneType.Quest).Subscribe();
     }
 }
 

@@ -1,6 +1,7 @@
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.Raid;
+using Nerith.Quests;
 
 namespace Nerith.Networking;
 
@@ -185,7 +186,7 @@ public static partial class API
 
     public static RequestObject<Api.Pvp.ResponseEnd> PvPEnd(int endType, int deckNo, int seed) =>
         Post("api/pvp/end", new Api.Rank.RequestEnd { EndType = endType }, Api.Pvp.ResponseEnd.Parser)
-            .Signed(Signature(ResumeSettings.Instance.RivalFollowCode.Value ?? "0", deckNo, endType, null, seed));
+            .Signed(Signature(Matches.Rival, deckNo, endType, null, seed));
 
     public static RequestObject<Api.Pvp.ResponseRetire> PvPRetire() =>
         Post("api/pvp/retire", new Api.Pvp.RequestRetire(), Api.Pvp.ResponseRetire.Parser);

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
+using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
@@ -16,11 +17,19 @@ namespace Nerith.Quests;
 /// </summary>
 public abstract class QuestKind
 {
+    internal static readonly MainStory MainStory = new();
+    internal static readonly EventStory EventStory = new();
+    internal static readonly Memory Memory = new();
+    internal static readonly Dungeons Dungeons = new();
+    internal static readonly RankedMatch RankedMatch = new();
+    internal static readonly EventMatch EventMatch = new();
+    internal static readonly Practice Practice = new();
+    internal static readonly Tower Tower = new();
+    internal static readonly Raid Raid = new();
+
+    /// <summary>If the quest scene is asked for several maps, it opens that of the first kind in this list.</summary>
     static readonly QuestKind[] all =
-    [
-        new MainStory(), new EventStory(), new Dungeon(), new Tower(), new Raid(), new RankedMatch(), new EventMatch(), new Practice(),
-        new Memory()
-    ];
+        [MainStory, EventStory, Memory, Dungeons, RankedMatch, EventMatch, Practice, Tower, Raid];
 
     /// <summary>What only tells a story, such as a heroine's, and the battles of developers.</summary>
     static readonly QuestKind other = new NoQuest();
@@ -32,14 +41,35 @@ public abstract class QuestKind
     }
 
     /// <summary>The kind that is being played, or was last chosen.</summary>
-    public static QuestKind Current => Of(Resume.questType.Value);
+    public static QuestKind Current
+    {
+        get => Of(Resume.questType.Value);
+        set => Resume.questType.Value = value.Type;
+    }
+
+    /// <summary>The event whose map, raid, memories or shop is open.</summary>
+    public static int EventId
+    {
+        get => Resume.EventID.Value;
+        set => Resume.EventID.Value = value;
+    }
 
     public abstract QuestType Type { get; }
 
     /// <summary>What the server calls its battles; null without any.</summary>
     public virtual BattleCategory? Category => null;
 
+    /// <summary>What the server's calls for stories name it.</summary>
+    public virtual eQuestType Story => eQuestType.MainQuest;
+
     public abstract string Name { get; }
+
+    /// <summary>The chosen quest: the id of its row, or of the player's raid.</summary>
+    public virtual int QuestId
+    {
+        get => Resume.WorldMapEpisodeID.Value;
+        set => Resume.WorldMapEpisodeID.Value = value;
+    }
 
     /// <summary>How its battles are fought.</summary>
     public virtual BattleType Battle => BattleType.Normal;
@@ -74,6 +104,11 @@ public abstract class QuestKind
     /// <summary>The title of the message that another quest is still open.</summary>
     public virtual string OpenQuestTitle => "";
 
+    /// <summary>
+    /// What the quest scene is told so that it opens the kind's map. The first names the map; empty for a kind without one.
+    /// </summary>
+    protected virtual string[] MapArguments => [];
+
     protected static ResumeSettings Resume => ResumeSettings.Instance;
 
     protected static LocalUser User => LocalUser.Instance;
@@ -83,21 +118,37 @@ public abstract class QuestKind
     /// <summary>The kind of a battle that the server has kept; null if the game doesn't know it.</summary>
     public static QuestKind? Of(BattleCategory category) => Array.Find(all, kind => kind.Category == category);
 
+    internal static Matches MatchOf(bool isEvent) => isEvent ? EventMatch : RankedMatch;
+
     /// <summary>The kind whose battle is fought so: the present one, if that is true of it.</summary>
     public static QuestKind Of(BattleType battle) =>
         Current is var current && current.Battle == battle ? current : Array.Find(all, kind => kind.Battle == battle) ?? other;
 
+    /// <summary>The kind whose map the quest scene is asked to open.</summary>
+    public static QuestKind AskedFor(IReadOnlyDictionary<string, object?> arguments) =>
+        Array.Find(all, kind => kind.MapArguments is [var map, ..] && arguments.ContainsKey(map)) ?? other;
+
+    /// <summary>Opens the kind's map above the portal.</summary>
+    public virtual void Arrive(QuestArrival arrival) => QuestArrival.HideLoading();
+
+    /// <summary>What the quest scene is told when the player comes back from a quest.</summary>
+    public Arguments ReturnArguments()
+    {
+        var arguments = MapArguments.ToDictionary(static flag => flag, static object? (_) => null);
+        arguments.AddBattleResult((int)BattleEndType.Win);
+        return arguments;
+    }
+
     /// <summary>Names a kept battle in the question whether to go on.</summary>
     public virtual string Describe(Kept battle) => Name;
 
-    /// <summary>Starts the quest that the resume record names. Matches start from their own screens.</summary>
+    /// <summary>Starts the chosen quest. Matches start from their own screens.</summary>
     public virtual Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
         Observable.Return(QuestStartResult.None);
 
     /// <summary>Takes up a battle that the server has kept.</summary>
     public virtual IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
     {
-        Resume.questType.Value = Type;
         yield return Wait.For(StartAgain(battle).Do(result => started(result)));
     }
 
@@ -110,6 +161,16 @@ public abstract class QuestKind
     /// <summary>Has the server start the battle.</summary>
     public virtual Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
         server.MainQuestBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    /// <summary>Adds to a battle from the server what the map has stored of it: its title and missions.</summary>
+    public virtual void Complete(BattleData battle, BattleData? stored)
+    {
+        battle.questData = stored?.questData ?? new() { QuestNo = "", Title = "" };
+        battle.missionDatas = stored?.missionDatas ?? [];
+        // A battle that was started from elsewhere has none stored.
+        if (battle.missionDatas.Length == 0)
+            battle.missionDatas = [.. GetBattleMission(battle.battleId).Select(static mission => new Battle.MissionData(mission))];
+    }
 
     /// <summary>Shows how a wave begins.</summary>
     public virtual IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
@@ -166,7 +227,28 @@ public abstract class QuestKind
     }
 
     /// <summary>Starts a kept battle anew.</summary>
-    protected virtual Observable<QuestStartResult> StartAgain(Kept battle) => Observable.Return(QuestStartResult.Error);
+    protected virtual Observable<QuestStartResult> StartAgain(Kept battle) => Error;
+
+    /// <summary>The arguments for the return to the quest scene; other scenes need none.</summary>
+    protected Arguments? ReturnTo(SceneType scene) => scene == SceneType.Quest ? ReturnArguments() : null;
+
+    /// <summary>Writes down which battle the next battle scene shows.</summary>
+    protected void WriteBattle(int battleId)
+    {
+        Resume.BattleType.Value = (int)Battle;
+        Resume.BattleId.Value = battleId;
+        NoteOffers();
+    }
+
+    /// <summary>
+    /// Deletes the data of the last battle, which remain if the game was closed during the results. A resumed battle needs
+    /// them.
+    /// </summary>
+    protected static void ForgetFormerBattle()
+    {
+        if (Resume.IsRetry.Value == 0)
+            Resume.BattleData.Value = "";
+    }
 
     /// <summary>
     /// Reports a defeat, and emits a value when the server has closed the battle: at once for quests that it doesn't know.

@@ -12,11 +12,8 @@ using Progress = Nerith.Api.Mainquest.Quest;
 namespace Nerith.Quests;
 
 /// <summary>What the main story and the stories of events share: the server has one set of calls for both.</summary>
-public abstract class StoryQuests : QuestKind
+abstract class StoryQuests : QuestKind
 {
-    /// <summary>What these calls name it.</summary>
-    public abstract eQuestType Story { get; }
-
     public override Observable<Unit> GiveUp(Kept battle) =>
         Terminate().Answered(_ => PyrelleUtilities.QuestTerminate(battle.QuestId, Story));
 
@@ -45,13 +42,12 @@ public abstract class StoryQuests : QuestKind
     }
 }
 
+/// <summary>The main story, on a map for each chapter, in two difficulties.</summary>
 sealed class MainStory : StoryQuests
 {
     public override QuestType Type => QuestType.MainQuest;
 
     public override BattleCategory? Category => BattleCategory.MainQuest;
-
-    public override eQuestType Story => eQuestType.MainQuest;
 
     public override string Name => Word.QUEST_MAIN;
 
@@ -59,7 +55,30 @@ sealed class MainStory : StoryQuests
 
     public override string OpenQuestTitle => Word.ERROR_TITLE_MAIN_QUEST;
 
-    public override int? StaminaAgain => MasterData.GetMMainStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina;
+    public override int? StaminaAgain => MasterData.GetMMainStoryQuest(QuestId)?.NeedStamina;
+
+    /// <summary>The chapter that the map shows.</summary>
+    public int Chapter
+    {
+        get => Resume.WorldMapChapterID.Value;
+        set => Resume.WorldMapChapterID.Value = value;
+    }
+
+    /// <summary>Whether the map shows the hard quests.</summary>
+    public bool IsHardMap
+    {
+        get => Resume.WorldMapDifficulty.Value != 0;
+        set => Resume.WorldMapDifficulty.Value = value ? 1 : 0;
+    }
+
+    /// <summary>The map as the player has left it.</summary>
+    public MainQuestInfo? LastVisit
+    {
+        get => Resume.mainQuestInfo.Value;
+        set => Resume.mainQuestInfo.Value = value;
+    }
+
+    protected override string[] MapArguments => [DATA_KEY_MAIN_QUEST];
 
     public override bool IsHard(int questId) => MasterData.GetMMainStoryQuest(questId) is { IsHard: 1 };
 
@@ -69,8 +88,36 @@ sealed class MainStory : StoryQuests
 
     public override string Describe(Kept battle) => $"{Name}\n{MasterData.GetMMainStoryQuest(battle.QuestId)?.Name}";
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) => StartMainStory(
-        Resume.WorldMapEpisodeID.Value, progress, SceneType.Quest, null, IsInFirstQuests ? PresetAnswer : null, request);
+    public override void Arrive(QuestArrival arrival) => QuestArrival.WhenOpen<QuestSelectView>(
+        arrival.Portal.AddMainQuestView(), map => arrival.ShowQuest(map.DirectOpenQuestInfo));
+
+    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
+        Start(QuestId, progress, SceneType.Quest, answer: IsInFirstQuests ? PresetAnswer : null, request: request);
+
+    public Observable<QuestStartResult> Start(int questId, Progress? progress, SceneType scene,
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
+    {
+        if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
+            return Error;
+        Current = this;
+        QuestId = questId;
+        var chapter = quest.MainStoryChapterId.ToInt(0);
+        var episode = 1 + MasterData.Tables.Story().Quests.Where(row => row.MainStoryChapterId == quest.MainStoryChapterId)
+            .TakeWhile(row => row.QuestNo != quest.QuestNo).Count(row => row.ScenarioId != 0);
+        var scenario = MasterData.GetMScenario(quest.ScenarioId);
+        var start = CreateScenarioData(scenario, scene, arguments ?? ReturnTo(scene),
+            quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter);
+        if (ValidScenario(quest.ScenarioId))
+            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress),
+                answer, request);
+        if (!ValidBattle(quest.BattleId))
+            return Error;
+        Cache.QuestData.Set(quest, progress);
+        WriteBattle(quest.BattleId);
+        if (Tutorial.Utility.IsTutorialBattle(chapter, episode))
+            start.returnParameters?.AddWorldMapTutorial(Tutorial.WorldMapTop.ToMain);
+        return GotoBattle(start, quest.BattleId);
+    }
 
     public override IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
     {
@@ -81,31 +128,31 @@ sealed class MainStory : StoryQuests
             progress = request.Response.MainQuestNormalProgressList.Concat(request.Response.MainQuestHardProgressList)
                 .FirstOrDefault(quest => quest.QuestId == battle.QuestId);
         }));
-        Resume.questType.Value = Type;
-        Resume.WorldMapEpisodeID.Value = battle.QuestId;
-        ChooseChapter(MasterData.GetMMainStoryQuest(battle.QuestId));
-        yield return Wait.For(StartMainStory(battle.QuestId, progress, SceneType.Quest).Do(result => started(result)));
+        ShowOnMap(battle.QuestId);
+        yield return Wait.For(Start(battle.QuestId, progress, SceneType.Quest).Do(result => started(result)));
     }
 
     public override void Visit(int option)
     {
         if (option > 0)
-            Resume.WorldMapChapterID.Value = option;
+            Chapter = option;
         MissionUtility.GoToQuests(DATA_KEY_MAIN_QUEST);
     }
 
     protected override RequestObject<Api.Story.ResponseEnd> Terminate() => API.MainquestTerminate();
 
-    /// <summary>Makes the map open in the chapter of the quest.</summary>
-    static void ChooseChapter(MMainStoryQuest? quest)
+    /// <summary>Chooses a quest, and makes the map open in its chapter and difficulty.</summary>
+    public void ShowOnMap(int questId)
     {
-        if (quest is null)
+        QuestId = questId;
+        if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
             return;
-        Resume.WorldMapChapterID.Value = quest.MainStoryChapterId.ToInt(0);
-        Resume.WorldMapDifficulty.Value = quest.IsHard;
+        Chapter = quest.MainStoryChapterId.ToInt(0);
+        IsHardMap = quest.IsHard != 0;
     }
 }
 
+/// <summary>The story of an event, which runs for some weeks.</summary>
 sealed class EventStory : StoryQuests
 {
     public override QuestType Type => QuestType.EventQuest;
@@ -120,7 +167,23 @@ sealed class EventStory : StoryQuests
 
     public override string OpenQuestTitle => Word.ERROR_TITLE_EVENT_QUEST;
 
-    public override int? StaminaAgain => MasterData.GetMEventStoryQuest(Resume.WorldMapEpisodeID.Value)?.NeedStamina;
+    public override int? StaminaAgain => MasterData.GetMEventStoryQuest(QuestId)?.NeedStamina;
+
+    /// <summary>Whether the map shows the extra quests.</summary>
+    public bool IsExtraMap
+    {
+        get => Resume.EventMapDifficulty.Value != 0;
+        set => Resume.EventMapDifficulty.Value = value ? 1 : 0;
+    }
+
+    /// <summary>The map as the player has left it.</summary>
+    public EventQuestInfo? LastVisit
+    {
+        get => Resume.eventQuestInfo.Value;
+        set => Resume.eventQuestInfo.Value = value;
+    }
+
+    protected override string[] MapArguments => [DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY];
 
     public override bool HasEnded(int eventId) => !IsValidEvent(eventId, TimeEx.NowDateTime);
 
@@ -128,14 +191,48 @@ sealed class EventStory : StoryQuests
 
     public override string Describe(Kept battle) => $"{Name}\n{MasterData.GetMEventStoryQuest(battle.QuestId)?.Name}";
 
+    public override void Arrive(QuestArrival arrival) => arrival.Portal.LimitedQuestButtonAction(EventId)
+        .Subscribe(view => QuestArrival.WhenOpen<LimitedQuestSelectView>(view, map => arrival.ShowQuest(map.DirectOpenQuestInfo)))
+        .AddTo(arrival.Scene);
+
     public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        StartEventStory(Resume.WorldMapEpisodeID.Value, progress, SceneType.Quest, request: request);
+        Start(QuestId, progress, SceneType.Quest, request: request);
+
+    public Observable<QuestStartResult> Start(int questId, Progress? progress, SceneType scene,
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
+    {
+        if (MasterData.GetMEventStoryQuest(questId) is not { } quest)
+            return Error;
+        Current = this;
+        QuestId = questId;
+        var start = StartData(quest, scene, arguments ?? ReturnTo(scene));
+        if (ValidScenario(quest.ScenarioId))
+        {
+            Memory.Forget();
+            var scenario = MasterData.GetMScenario(quest.ScenarioId);
+            return GotoScenario(start,
+                StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, progress), answer, request);
+        }
+        if (!ValidBattle(quest.BattleId))
+            return Error;
+        Cache.QuestData.Set(quest);
+        WriteBattle(quest.BattleId);
+        return GotoBattle(start, quest.BattleId);
+    }
+
+    /// <summary>What the scenario scene is told of a quest, also when the event is over.</summary>
+    public static ScenarioData StartData(MEventStoryQuest quest, SceneType scene, Arguments? arguments)
+    {
+        var chapter = quest.EventStoryChapterId.ToInt(0);
+        return CreateScenarioData(MasterData.GetMScenario(quest.ScenarioId), scene, arguments,
+            quest.Name, quest.QuestNo, MasterData.GetMEventStoryChapter(chapter)?.Name, chapter);
+    }
 
     public override void Visit(int option)
     {
         if (!MissionUtility.IsAvailableCommunicate())
             return;
-        Resume.EventID.Value = option;
+        EventId = option;
         MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
     }
 
@@ -143,9 +240,8 @@ sealed class EventStory : StoryQuests
 
     protected override Observable<QuestStartResult> StartAgain(Kept battle)
     {
-        Resume.WorldMapEpisodeID.Value = battle.QuestId;
-        Resume.EventID.Value = MasterData.GetMEventStoryQuest(battle.QuestId)?.EventId ?? 0;
-        return StartEventStory(battle.QuestId, null, SceneType.Quest);
+        EventId = MasterData.GetMEventStoryQuest(battle.QuestId)?.EventId ?? 0;
+        return Start(battle.QuestId, null, SceneType.Quest);
     }
 }
 
@@ -156,6 +252,36 @@ sealed class Memory : QuestKind
 
     public override string Name => "";
 
+    protected override string[] MapArguments => [DATA_KEY_MEMORY];
+
+    /// <summary>The past events and their scenes, as the server has sent them; null before it is asked.</summary>
+    public Api.Quest.ResponseMemory? Scenes
+    {
+        get => Resume.ResponseMemory.Value;
+        set => Resume.ResponseMemory.Value = value;
+    }
+
+    /// <summary>Has the server asked again, because a story has been read that may belong to the past events.</summary>
+    public void Forget() => Scenes = null;
+
+    public override void Arrive(QuestArrival arrival) => arrival.Portal.ClickMemory()
+        .Subscribe(static view => QuestArrival.WhenOpen<QuestMemoryView>(view, static events =>
+        {
+            if (!events.ExternalButtonAction(EventId, QuestArrival.HideLoading))
+                QuestArrival.HideLoading();
+        })).AddTo(arrival.Scene);
+
     public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        StartMemory(Resume.WorldMapEpisodeID.Value, SceneType.Quest, request: request);
+        Start(QuestId, SceneType.Quest, request: request);
+
+    public Observable<QuestStartResult> Start(
+        int questId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null)
+    {
+        if (MasterData.GetMEventStoryQuest(questId) is not { } quest || !ValidScenario(quest.ScenarioId))
+            return Error;
+        Current = this;
+        QuestId = questId;
+        return GotoScenario(EventStory.StartData(quest, scene, arguments ?? ReturnTo(scene)),
+            Offer(LoadingScenarioType.Event, MasterData.GetMScenario(quest.ScenarioId)), null, request);
+    }
 }

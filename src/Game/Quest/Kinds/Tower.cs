@@ -11,6 +11,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
+/// <summary>A tower, whose floors are fought in their order.</summary>
 sealed class Tower : QuestKind
 {
     const int ForceQuit = (int)BattleEndType.ForceQuit;
@@ -29,8 +30,42 @@ sealed class Tower : QuestKind
 
     public override string NumberWord => "FLOOR";
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        StartTower(Resume.TowerQuestID.Value, SceneType.Quest);
+    public override int QuestId
+    {
+        get => Resume.TowerQuestID.Value;
+        set => Resume.TowerQuestID.Value = value;
+    }
+
+    /// <summary>The number of the chosen floor.</summary>
+    public int Floor => Resume.TowerHierarchy.Value;
+
+    protected override string[] MapArguments => [DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY];
+
+    /// <summary>Chooses a floor for the party screen, and deletes the battle of a quest that was looked at before.</summary>
+    public void Choose(int floorId)
+    {
+        Current = this;
+        QuestId = floorId;
+        Resume.BattleId.Value = 0;
+        Resume.BattleData.Value = "";
+    }
+
+    public override void Arrive(QuestArrival arrival) =>
+        QuestArrival.WhenOpen<UIView>(arrival.Portal.AddTowerFloorSelectView(), static _ => QuestArrival.HideLoading());
+
+    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
+
+    public Observable<QuestStartResult> Start(int floorId, SceneType scene, Arguments? arguments = null)
+    {
+        if (MasterData.GetMTowerHierarchy(floorId) is not { } floor)
+            return Error;
+        Cache.QuestData.Set(floor);
+        Current = this;
+        Resume.TowerType.Value = floor.TowerId;
+        Resume.TowerHierarchy.Value = floor.Hierarchy;
+        WriteBattle(floorId);
+        return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), floorId);
+    }
 
     public override Observable<Unit> GiveUp(Kept battle) =>
         API.TowerEnd(ForceQuit, battle.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
@@ -40,6 +75,9 @@ sealed class Tower : QuestKind
 
     public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) => server.GetTowerData(
         Resume.TowerType.Value, Resume.TowerHierarchy.Value, battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    /// <summary>A floor stands on no map, and brings its name with it.</summary>
+    public override void Complete(BattleData battle, BattleData? stored) { }
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowFloorBanner();
 
@@ -62,7 +100,7 @@ sealed class Tower : QuestKind
     {
         var floor = MasterData.GetMTowerHierarchyAll()
             .FirstOrDefault(row => row.TowerId == battle.TowerId && row.Hierarchy == battle.Hierarchy);
-        return StartTower(floor?.Id ?? 0, SceneType.Quest);
+        return Start(floor?.Id ?? 0, SceneType.Quest);
     }
 
     protected override Observable<Unit> ReportDefeat(int deckNo, int seed) =>

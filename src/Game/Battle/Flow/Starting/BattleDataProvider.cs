@@ -4,7 +4,6 @@ using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;
@@ -18,7 +17,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     const int TowerMusicId = 1004, DebugSeed = 1;
     const string TowerBackground = "Bmap_18_B", NoFriend = "0";
 
-    static eQuestType StoryType => QuestKind.Current is StoryQuests story ? story.Story : eQuestType.MainQuest;
+    static eQuestType StoryType => QuestKind.Current.Story;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
@@ -30,7 +29,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
 
     public Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug) =>
         isDebug ? DebugBattleStart(battleId, deckNo)
-        : QuestKind.Current is Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
+        : QuestKind.Current is Dungeons ? DungeonBattleStart(battleId, deckNo, retryFlag)
         : MainQuestBattleStart(battleId, deckNo, retryFlag);
 
     /// <summary>
@@ -38,7 +37,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     /// server sends.
     /// </summary>
     public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.MainQuestBattleStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, FollowCode, retryFlag, StoryType),
+        () => API.MainQuestBattleStart(QuestKind.Current.QuestId, battleId, deckNo, FollowCode, retryFlag, StoryType),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
@@ -46,17 +45,17 @@ public sealed class BattleDataProvider : IBattleDataProvider
                 return PresetBattle.Create(MasterData.Tables, start.BattleSeed);
             if (retryFlag == 0)
                 PyrelleUtilities.QuestStart(
-                    Resume.WorldMapEpisodeID.Value, battleId, deckNo, StoryType, FollowCode, start.FriendData);
+                    QuestKind.Current.QuestId, battleId, deckNo, StoryType, FollowCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
     public Observable<BattleData> DungeonBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.DungeonStart(Resume.DungeonQuestID.Value, battleId, deckNo, FollowCode, retryFlag),
+        () => API.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, FollowCode, retryFlag),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
             if (retryFlag == 0)
-                PyrelleUtilities.DungeonStart(Resume.DungeonQuestID.Value, battleId, deckNo, FollowCode, start.FriendData);
+                PyrelleUtilities.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, FollowCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
@@ -77,14 +76,12 @@ public sealed class BattleDataProvider : IBattleDataProvider
         });
 
     public Observable<BattleData> GetPvPData(int deckNo, int retryFlag) => Start(
-        () => API.PvPStart(Resume.IsLimitedPvP.Value, Resume.RivalFollowCode.Value, deckNo, retryFlag,
-            Resume.PvPAttackDeckTotalPower.Value, Resume.PvPDefenseDeckTotalPower.Value),
+        () => API.PvPStart(Matches.IsInEvent, Matches.Rival, deckNo, retryFlag, Matches.AttackPower, Matches.DefensePower),
         StartRefusal.OfMatch(deckNo), battleId: 0, deckNo, start =>
         {
-            Resume.RivalName.Value = start.UserName;
-            Resume.RivalRank.Value = start.Rank;
+            Matches.Meet(start.UserName, start.Rank);
             if (retryFlag == 0)
-                PyrelleUtilities.PvPStart(Resume.IsLimitedPvP.Value, deckNo, Resume.RivalFollowCode.Value, start);
+                PyrelleUtilities.PvPStart(Matches.IsInEvent, deckNo, Matches.Rival, start);
             var builder = Builder(start.BattleSeed);
             return new BattleData
             {
@@ -102,7 +99,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     {
         var power = CharaMenuUtility.DeckPower(deckNo);
         var raid = userRaidBattleID == 0
-            ? Start(() => API.RaidEncounter(FollowCode, Resume.RaidBattleDifficulty.Value, deckNo, power, retry: false),
+            ? Start(() => API.RaidEncounter(FollowCode, QuestKind.Raid.Difficulty, deckNo, power, retry: false),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
@@ -141,7 +138,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     static BattleBuilder Builder(int seed) => new(MasterData.Tables, seed)
     {
         Skipped = static reason => Log.Warn(reason),
-        IsRaid = Resume.questType.Value == QuestType.Tarsk,
+        IsRaid = QuestKind.Current is Raid,
         DebugBackgroundId = Resume.DebugBattleBackgroundId.Value
     };
 

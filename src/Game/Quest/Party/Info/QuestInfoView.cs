@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserBattle;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -35,7 +36,7 @@ public sealed class QuestInfoView : UIView
         MissionRewardIcon.Show(complete, isGot: complete is not null && quest.IsSkippable);
         drops.Show(QuestUtility.GetDropItemList(quest.BattleId).DistinctBy(static drop => (drop.Type, drop.RewardId)),
             static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
-        campaignObject.ActiveSelf = QuestUtility.IsCampaign(ResumeSettings.Instance.questType.Value);
+        campaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestKind.Current.Type);
         battleButton.ActiveSelf = quest.IsOpen;
         lockedNote.ActiveSelf = !quest.IsOpen;
     }

@@ -4,12 +4,14 @@ using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
+using static Nerith.UI.SendParameter;
 using Kept = Nerith.Api.Myhome.ResponseGet;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
-sealed class Dungeon : QuestKind
+/// <summary>The daily quests: four dungeons, each with a few tries a day.</summary>
+sealed class Dungeons : QuestKind
 {
     public override QuestType Type => QuestType.Dungeon;
 
@@ -21,12 +23,50 @@ sealed class Dungeon : QuestKind
 
     public override string OpenQuestTitle => Word.ERROR_TITLE_DUNGEON_QUEST;
 
-    public override int? StaminaAgain => MasterData.GetMDungeonQuest(Resume.DungeonQuestID.Value)?.NeedStamina;
+    public override int QuestId
+    {
+        get => Resume.DungeonQuestID.Value;
+        set => Resume.DungeonQuestID.Value = value;
+    }
+
+    /// <summary>Which of the dungeons the player is in.</summary>
+    public DungeonType DungeonType
+    {
+        get => Resume.dungeonType.Value;
+        set => Resume.dungeonType.Value = value;
+    }
+
+    /// <summary>The list of quests as the player has left it.</summary>
+    public DungeonQuestInfo? LastVisit
+    {
+        get => Resume.dungeonQuestInfo.Value;
+        set => Resume.dungeonQuestInfo.Value = value;
+    }
+
+    public override int? StaminaAgain => MasterData.GetMDungeonQuest(QuestId)?.NeedStamina;
+
+    protected override string[] MapArguments => [DATA_KEY_DUNGEON];
 
     public override string ChapterPicture(int chapterId) => "D1";
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        StartDungeon(Resume.DungeonQuestID.Value, SceneType.Quest);
+    public override void Arrive(QuestArrival arrival) =>
+        QuestArrival.WhenOpen<DungeonPortalView>(arrival.Portal.AddDungeonPortalView(), dungeons =>
+            QuestArrival.WhenOpen<DungeonQuestSelectView>(
+                DungeonType == DungeonType.Portal ? null : dungeons.DungeonButtonAction(DungeonType),
+                quests => arrival.ShowQuest(quests.DirectOpenQuestInfo)));
+
+    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
+
+    public Observable<QuestStartResult> Start(int questId, SceneType scene, Arguments? arguments = null)
+    {
+        if (MasterData.GetMDungeonQuest(questId) is not { } quest || !ValidBattle(quest.BattleId))
+            return Error;
+        Cache.QuestData.Set(quest);
+        Current = this;
+        QuestId = questId;
+        WriteBattle(quest.BattleId);
+        return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), questId);
+    }
 
     public override Observable<Unit> GiveUp(Kept battle) =>
         API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(battle.QuestId));
@@ -55,11 +95,7 @@ sealed class Dungeon : QuestKind
         MissionUtility.GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle)
-    {
-        Resume.DungeonQuestID.Value = battle.QuestId;
-        return StartDungeon(battle.QuestId, SceneType.Quest);
-    }
+    protected override Observable<QuestStartResult> StartAgain(Kept battle) => Start(battle.QuestId, SceneType.Quest);
 
     protected override Observable<Unit> ReportDefeat(int deckNo, int seed)
     {
