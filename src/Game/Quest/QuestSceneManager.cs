@@ -19,8 +19,6 @@ public sealed class QuestSceneManager : SceneManagerBase
     IReadOnlyDictionary<string, object?> data = null!;
     bool hasArrived;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     static LocalUser User => LocalUser.Instance;
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
@@ -29,7 +27,7 @@ public sealed class QuestSceneManager : SceneManagerBase
         WindowManager.Instance.ChangeTo(WindowType.Simple);
         if (!data.IsSkipPortalBGM())
             QuestUtility.PlayQuestPortalBGM();
-        Resume.FriendAssist.Value = new();
+        ChosenParty.Assist = null;
         QuestUtility.EndAutoQuest();
         Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
         var result = data.BattleResult();

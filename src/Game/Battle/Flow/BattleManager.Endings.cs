@@ -146,7 +146,7 @@ public sealed partial class BattleManager
 
     IEnumerator<Wait> ShowLoseTips()
     {
-        if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
+        if (QuestUtility.IsRepeating)
         {
             QuestUtility.EndAutoQuest();
             yield return Wait.For(Dialog.Instance.AddConfirmDialog("オート周回", "バトルに敗北したため\nオート周回を終了します").Take(1));

@@ -89,7 +89,7 @@ public sealed partial class BattleManager
         {
             waveDirector.Node.ActiveSelf = ruleTransition.ActiveSelf = true;
             waveDirector.Play(Context, Context.Friends.Select(ToAlivePlayAnimation),
-                presentsBoss: ResumeSettings.Instance.remainAutoQuestTimes.Value == 0, WavePlayComplete);
+                presentsBoss: !QuestUtility.IsRepeating, WavePlayComplete);
         }
         Loading.Instance.Hide();
         Fade.Instance.FadeOut().Subscribe().AddTo(this);

@@ -30,10 +30,9 @@ public sealed class PvPAttackDeckPresenter : UIPresenter<PvPAttackDeckPresenter.
 
     void DecideAction()
     {
-        var resume = ResumeSettings.Instance;
-        resume.DeckId.Value = view.DeckIndex;
+        ChosenParty.DeckNo = view.DeckIndex;
         Matches.AttackPower = view.TotalPower;
-        resume.SaveToPlayerPrefs();
+        ResumeSettings.Instance.SaveToPlayerPrefs();
         context.OnClickQuestStartEvent();
     }
 }

@@ -50,7 +50,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
     public override void OnAwake()
     {
         base.OnAwake();
-        DeckIndex = Resume.PvPDefenseDeckId.Value;
+        DeckIndex = ChosenParty.DefenseDeckNo;
     }
 
     /// <summary>Makes the shown deck the defence deck on the server.</summary>
@@ -83,7 +83,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
     protected override void TurnTo(int deck)
     {
         base.TurnTo(deck);
-        Resume.PvPDefenseDeckId.Value = deck;
+        ChosenParty.DefenseDeckNo = deck;
         isChangeDeck = true;
         settling?.Stop();
         settling = Run(Settle());

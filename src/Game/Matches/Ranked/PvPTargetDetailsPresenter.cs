@@ -61,7 +61,7 @@ public sealed class PvPTargetDetailsView : UIView
     public void Show(PvPTargetDetailsPresenter.Context context)
     {
         var user = LocalUser.Instance;
-        var rows = user.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
+        var rows = user.GetDeckCharactersByNumber(ChosenParty.DeckNo);
         var isEvent = context.Type == PvPType.EventRank;
         var rival = context.Rival;
         mySide.Show(user.UserName.CurrentValue,

@@ -211,7 +211,7 @@ public static partial class API
             Api.Ranking.ResponseGetRewardList.Parser);
 
     /// <summary>The follow code of the assisting friend, for signatures.</summary>
-    static string Assistant => ResumeSettings.Instance.FriendAssist.Value?.FollowCode ?? "0";
+    static string Assistant => ChosenParty.AssistCode;
 
     /// <summary>The text that is signed at the end of a battle.</summary>
     static string Signature(string? otherPlayer, int deckNo, int result, MissionResult? missions, int seed) =>

@@ -5,8 +5,6 @@ using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
@@ -55,7 +53,7 @@ sealed class Dungeons : QuestKind
                 DungeonType == DungeonType.Portal ? null : dungeons.DungeonButtonAction(DungeonType),
                 quests => arrival.ShowQuest(quests.DirectOpenQuestInfo)));
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
 
     public Observable<QuestStartResult> Start(int questId, SceneType scene, Arguments? arguments = null)
     {
@@ -64,12 +62,12 @@ sealed class Dungeons : QuestKind
         Cache.QuestData.Set(quest);
         Current = this;
         QuestId = questId;
-        WriteBattle(quest.BattleId);
+        ChooseBattle(quest.BattleId);
         return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), questId);
     }
 
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(battle.QuestId));
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(kept.QuestId));
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.DungeonTerminate(), failed);
 
@@ -95,7 +93,7 @@ sealed class Dungeons : QuestKind
         MissionUtility.GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle) => Start(battle.QuestId, SceneType.Quest);
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) => Start(kept.QuestId, SceneType.Quest);
 
     protected override Observable<Unit> ReportDefeat(int deckNo, int seed)
     {

@@ -6,7 +6,6 @@ using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
 
 namespace Nerith.Quests;
 
@@ -98,14 +97,14 @@ abstract class Matches : QuestKind
     public Observable<QuestStartResult> Start(string rival, SceneType scene, Arguments? arguments = null)
     {
         Choose();
-        WriteBattle(0);
+        ChooseBattle(0);
         ForgetFormerBattle();
         Resume.RivalFollowCode.Value = rival;
         return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), AnyBattle);
     }
 
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.PvPEnd((int)BattleEndType.Lose, battle.BattleDeckNo, seed: 0).Answered(Lose);
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.PvPEnd((int)BattleEndType.Lose, kept.BattleDeckNo, seed: 0).Answered(Lose);
 
     public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
         server.GetPvPData(battle.DeckId, battle.RetryFlag);
@@ -120,12 +119,12 @@ abstract class Matches : QuestKind
 
     public override void Visit(int option) => MissionUtility.GoToPvPTopView(Type);
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
     {
-        AttackPower = CharaMenuUtility.DeckPower(battle.BattleDeckNo);
+        AttackPower = CharaMenuUtility.DeckPower(kept.BattleDeckNo);
         if (DefensePower == 0)
             DefensePower = AttackPower;
-        return Start(battle.TargetFollowCode, SceneType.Quest);
+        return Start(kept.TargetFollowCode, SceneType.Quest);
     }
 
     static void OpenPractice()
@@ -196,8 +195,8 @@ sealed class Practice : Matches
 
     public override string HeadingOf(QuestData quest) => Name;
 
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.PvPEnd((int)BattleEndType.Lose, battle.BattleDeckNo, seed: 0).Answered(static _ => PyrelleUtilities.PvPRetire());
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.PvPEnd((int)BattleEndType.Lose, kept.BattleDeckNo, seed: 0).Answered(static _ => PyrelleUtilities.PvPRetire());
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
 
@@ -205,5 +204,5 @@ sealed class Practice : Matches
 
     public override IEnumerator<Wait> AfterDefeat(BattleManager battle) => ResultPresenter.Leave();
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle) => Start(rival: "", SceneType.Quest);
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) => Start(rival: "", SceneType.Quest);
 }

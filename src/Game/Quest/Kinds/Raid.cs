@@ -6,8 +6,6 @@ using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
@@ -44,9 +42,16 @@ sealed class Raid : QuestKind
         private set => Resume.RaidBattleDifficulty.Value = value;
     }
 
+    /// <summary>The follow code of the player who has found the boss.</summary>
+    public string Discoverer
+    {
+        get => Resume.DiscovererFollowCode.Value;
+        private set => Resume.DiscovererFollowCode.Value = value;
+    }
+
     protected override string[] MapArguments => [DATA_KEY_TARSK];
 
-    public override int StoredTurn => Resume.BattleData.Value.ToBattleData()?.currentTurnNum ?? 0;
+    public override int StoredTurn => StoredBattle.Data?.currentTurnNum ?? 0;
 
     public override string HeadingOf(QuestData quest) => Name;
 
@@ -59,14 +64,14 @@ sealed class Raid : QuestKind
         Current = this;
         QuestId = raid?.UserRaidBattleId ?? 0;
         Difficulty = boss.Difficulty;
-        Resume.DiscovererFollowCode.Value = raid?.FollowCode ?? "";
+        Discoverer = raid?.FollowCode ?? "";
     }
 
     public override void Arrive(QuestArrival arrival) =>
         TransitionTarskGrell(QuestArrival.HideLoading, isFromBattle: arrival.Arguments.BattleResult() != 0);
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        Start(QuestId, Resume.DiscovererFollowCode.Value, SceneType.Quest);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, Discoverer, SceneType.Quest);
 
     /// <summary>Starts a battle against a boss. The id 0 finds a new one.</summary>
     public Observable<QuestStartResult> Start(int raidId, string discoverer, SceneType scene, Arguments? arguments = null)
@@ -75,8 +80,8 @@ sealed class Raid : QuestKind
             return Error;
         Cache.QuestData.Reset();
         Current = this;
-        WriteBattle(raidId);
-        Resume.DiscovererFollowCode.Value = discoverer;
+        ChooseBattle(raidId);
+        Discoverer = discoverer;
         ForgetFormerBattle();
         return GotoBattle(StartData(null, scene, arguments), raidId);
     }
@@ -89,16 +94,16 @@ sealed class Raid : QuestKind
         return GotoScenario(StartData(scenario, scene, arguments), Offer(LoadingScenarioType.Event, scenario), answer, request);
     }
 
-    public override IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
+    public override IEnumerator<Wait> TakeUp(Api.Myhome.ResponseGet kept, Action<QuestStartResult> started)
     {
         if (QuestId == 0)
-            yield return Wait.For(API.RaidGet().Do(request => Find(request.Response, battle.RaidFollowCode)));
+            yield return Wait.For(API.RaidGet().Do(request => Find(request.Response, kept.RaidFollowCode)));
         if (QuestId != 0)
-            yield return Wait.For(base.TakeUp(battle, started));
+            yield return Wait.For(base.TakeUp(kept, started));
     }
 
-    public override Observable<Unit> GiveUp(Kept battle) => API.RaidEnd(
-        (int)BattleEndType.Lose, damage: 0, battle.BattleDeckNo, battle.RaidFollowCode, seed: 0).AsUnitObservable();
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => API.RaidEnd(
+        (int)BattleEndType.Lose, damage: 0, kept.BattleDeckNo, kept.RaidFollowCode, seed: 0).AsUnitObservable();
 
     public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
         server.GetRaidData(battle.BattleId, battle.DeckId, battle.RetryFlag, battle.DiscovererFollowCode);
@@ -139,8 +144,8 @@ sealed class Raid : QuestKind
         MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_TARSK, SKIP_PLAY_BGM_KEY);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle) =>
-        Start(QuestId, battle.RaidFollowCode, SceneType.Quest);
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) =>
+        Start(QuestId, kept.RaidFollowCode, SceneType.Quest);
 
     ScenarioData StartData(MScenario? scenario, SceneType scene, Arguments? arguments) => CreateScenarioData(
         scenario, scene, arguments ?? ReturnTo(scene), scenario?.Name, episodeNo: 1, MasterData.GetMEvent(EventId)?.Name);

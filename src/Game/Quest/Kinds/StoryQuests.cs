@@ -6,16 +6,14 @@ using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
 /// <summary>What the main story and the stories of events share: the server has one set of calls for both.</summary>
 abstract class StoryQuests : QuestKind
 {
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        Terminate().Answered(_ => PyrelleUtilities.QuestTerminate(battle.QuestId, Story));
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        Terminate().Answered(_ => PyrelleUtilities.QuestTerminate(kept.QuestId, Story));
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(Terminate(), failed);
 
@@ -86,15 +84,15 @@ sealed class MainStory : StoryQuests
 
     public override string ChapterPicture(int chapterId) => $"Cp{chapterId - 1}";
 
-    public override string Describe(Kept battle) => $"{Name}\n{MasterData.GetMMainStoryQuest(battle.QuestId)?.Name}";
+    public override string Describe(Api.Myhome.ResponseGet kept) => $"{Name}\n{MasterData.GetMMainStoryQuest(kept.QuestId)?.Name}";
 
     public override void Arrive(QuestArrival arrival) => QuestArrival.WhenOpen<QuestSelectView>(
         arrival.Portal.AddMainQuestView(), map => arrival.ShowQuest(map.DirectOpenQuestInfo));
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        Start(QuestId, progress, SceneType.Quest, answer: IsInFirstQuests ? PresetAnswer : null, request: request);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, record, SceneType.Quest, answer: IsInFirstQuests ? PresetAnswer : null, request: request);
 
-    public Observable<QuestStartResult> Start(int questId, Progress? progress, SceneType scene,
+    public Observable<QuestStartResult> Start(int questId, Api.Mainquest.Quest? record, SceneType scene,
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
@@ -108,28 +106,28 @@ sealed class MainStory : StoryQuests
         var start = CreateScenarioData(scenario, scene, arguments ?? ReturnTo(scene),
             quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter);
         if (ValidScenario(quest.ScenarioId))
-            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress),
+            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, record),
                 answer, request);
         if (!ValidBattle(quest.BattleId))
             return Error;
-        Cache.QuestData.Set(quest, progress);
-        WriteBattle(quest.BattleId);
+        Cache.QuestData.Set(quest, record);
+        ChooseBattle(quest.BattleId);
         if (Tutorial.Utility.IsTutorialBattle(chapter, episode))
             start.returnParameters?.AddWorldMapTutorial(Tutorial.WorldMapTop.ToMain);
         return GotoBattle(start, quest.BattleId);
     }
 
-    public override IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
+    public override IEnumerator<Wait> TakeUp(Api.Myhome.ResponseGet kept, Action<QuestStartResult> started)
     {
-        Progress? progress = null;
+        Api.Mainquest.Quest? record = null;
         yield return Wait.For(API.QuestGet().Do(request =>
         {
             User.UpdateQuest(request.Response);
-            progress = request.Response.MainQuestNormalProgressList.Concat(request.Response.MainQuestHardProgressList)
-                .FirstOrDefault(quest => quest.QuestId == battle.QuestId);
+            record = request.Response.MainQuestNormalProgressList.Concat(request.Response.MainQuestHardProgressList)
+                .FirstOrDefault(quest => quest.QuestId == kept.QuestId);
         }));
-        ShowOnMap(battle.QuestId);
-        yield return Wait.For(Start(battle.QuestId, progress, SceneType.Quest).Do(result => started(result)));
+        ShowOnMap(kept.QuestId);
+        yield return Wait.For(Start(kept.QuestId, record, SceneType.Quest).Do(result => started(result)));
     }
 
     public override void Visit(int option)
@@ -189,16 +187,16 @@ sealed class EventStory : StoryQuests
 
     public override bool IsOnlyRead(int questId) => MasterData.GetMEventStoryQuest(questId) is { BattleId: 0 };
 
-    public override string Describe(Kept battle) => $"{Name}\n{MasterData.GetMEventStoryQuest(battle.QuestId)?.Name}";
+    public override string Describe(Api.Myhome.ResponseGet kept) => $"{Name}\n{MasterData.GetMEventStoryQuest(kept.QuestId)?.Name}";
 
     public override void Arrive(QuestArrival arrival) => arrival.Portal.LimitedQuestButtonAction(EventId)
         .Subscribe(view => QuestArrival.WhenOpen<LimitedQuestSelectView>(view, map => arrival.ShowQuest(map.DirectOpenQuestInfo)))
         .AddTo(arrival.Scene);
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        Start(QuestId, progress, SceneType.Quest, request: request);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, record, SceneType.Quest, request: request);
 
-    public Observable<QuestStartResult> Start(int questId, Progress? progress, SceneType scene,
+    public Observable<QuestStartResult> Start(int questId, Api.Mainquest.Quest? record, SceneType scene,
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         if (MasterData.GetMEventStoryQuest(questId) is not { } quest)
@@ -211,12 +209,12 @@ sealed class EventStory : StoryQuests
             Memory.Forget();
             var scenario = MasterData.GetMScenario(quest.ScenarioId);
             return GotoScenario(start,
-                StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, progress), answer, request);
+                StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, record), answer, request);
         }
         if (!ValidBattle(quest.BattleId))
             return Error;
         Cache.QuestData.Set(quest);
-        WriteBattle(quest.BattleId);
+        ChooseBattle(quest.BattleId);
         return GotoBattle(start, quest.BattleId);
     }
 
@@ -238,10 +236,10 @@ sealed class EventStory : StoryQuests
 
     protected override RequestObject<Api.Story.ResponseEnd> Terminate() => API.EventquestTerminate();
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
     {
-        EventId = MasterData.GetMEventStoryQuest(battle.QuestId)?.EventId ?? 0;
-        return Start(battle.QuestId, null, SceneType.Quest);
+        EventId = MasterData.GetMEventStoryQuest(kept.QuestId)?.EventId ?? 0;
+        return Start(kept.QuestId, null, SceneType.Quest);
     }
 }
 
@@ -271,7 +269,7 @@ sealed class Memory : QuestKind
                 QuestArrival.HideLoading();
         })).AddTo(arrival.Scene);
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
         Start(QuestId, SceneType.Quest, request: request);
 
     public Observable<QuestStartResult> Start(

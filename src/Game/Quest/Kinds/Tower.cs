@@ -6,8 +6,6 @@ using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
@@ -46,14 +44,14 @@ sealed class Tower : QuestKind
     {
         Current = this;
         QuestId = floorId;
-        Resume.BattleId.Value = 0;
-        Resume.BattleData.Value = "";
+        StoredBattle.Choose(Battle, id: 0);
+        StoredBattle.Describe(null);
     }
 
     public override void Arrive(QuestArrival arrival) =>
         QuestArrival.WhenOpen<UIView>(arrival.Portal.AddTowerFloorSelectView(), static _ => QuestArrival.HideLoading());
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
 
     public Observable<QuestStartResult> Start(int floorId, SceneType scene, Arguments? arguments = null)
     {
@@ -63,12 +61,12 @@ sealed class Tower : QuestKind
         Current = this;
         Resume.TowerType.Value = floor.TowerId;
         Resume.TowerHierarchy.Value = floor.Hierarchy;
-        WriteBattle(floorId);
+        ChooseBattle(floorId);
         return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), floorId);
     }
 
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.TowerEnd(ForceQuit, battle.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.TowerEnd(ForceQuit, kept.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) =>
         Send(API.TowerEnd(ForceQuit, deckNo, seed: 0), failed);
@@ -96,10 +94,10 @@ sealed class Tower : QuestKind
             MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
     {
         var floor = MasterData.GetMTowerHierarchyAll()
-            .FirstOrDefault(row => row.TowerId == battle.TowerId && row.Hierarchy == battle.Hierarchy);
+            .FirstOrDefault(row => row.TowerId == kept.TowerId && row.Hierarchy == kept.Hierarchy);
         return Start(floor?.Id ?? 0, SceneType.Quest);
     }
 

@@ -15,15 +15,11 @@ namespace Nerith.Battle;
 public sealed class BattleDataProvider : IBattleDataProvider
 {
     const int TowerMusicId = 1004, DebugSeed = 1;
-    const string TowerBackground = "Bmap_18_B", NoFriend = "0";
+    const string TowerBackground = "Bmap_18_B";
 
     static eQuestType StoryType => QuestKind.Current.Story;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
-
-    static string? Helper => Resume.FriendAssist.Value?.FollowCode;
-
-    static string FollowCode => Helper ?? NoFriend;
 
     public Observable<BattleData> Get(BattleContext battle) => battle.Kind.Fetch(this, battle);
 
@@ -37,7 +33,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     /// server sends.
     /// </summary>
     public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.MainQuestBattleStart(QuestKind.Current.QuestId, battleId, deckNo, FollowCode, retryFlag, StoryType),
+        () => API.MainQuestBattleStart(QuestKind.Current.QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag, StoryType),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
@@ -45,26 +41,26 @@ public sealed class BattleDataProvider : IBattleDataProvider
                 return PresetBattle.Create(MasterData.Tables, start.BattleSeed);
             if (retryFlag == 0)
                 PyrelleUtilities.QuestStart(
-                    QuestKind.Current.QuestId, battleId, deckNo, StoryType, FollowCode, start.FriendData);
+                    QuestKind.Current.QuestId, battleId, deckNo, StoryType, ChosenParty.AssistCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
     public Observable<BattleData> DungeonBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, FollowCode, retryFlag),
+        () => API.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
             if (retryFlag == 0)
-                PyrelleUtilities.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, FollowCode, start.FriendData);
+                PyrelleUtilities.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, ChosenParty.AssistCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
     public Observable<BattleData> GetTowerData(int towerId, int hierarchy, int battleId, int deckNo, int retryFlag) => Start(
-        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), Helper ?? "", retryFlag),
+        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), ChosenParty.AssistCode, retryFlag),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
-            PyrelleUtilities.TowerStart(towerId, hierarchy, deckNo, FollowCode, start.FriendData);
+            PyrelleUtilities.TowerStart(towerId, hierarchy, deckNo, ChosenParty.AssistCode, start.FriendData);
             var data = Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
             data.questData = new() { QuestNo = $"{Word.TOWER} {hierarchy}階", Title = "" };
             foreach (var wave in data.waveDatas)
@@ -99,13 +95,13 @@ public sealed class BattleDataProvider : IBattleDataProvider
     {
         var power = CharaMenuUtility.DeckPower(deckNo);
         var raid = userRaidBattleID == 0
-            ? Start(() => API.RaidEncounter(FollowCode, QuestKind.Raid.Difficulty, deckNo, power, retry: false),
+            ? Start(() => API.RaidEncounter(ChosenParty.AssistCode, QuestKind.Raid.Difficulty, deckNo, power, retry: false),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
                     return Build(start.BattleSeed, start.BattleDeck, start.WaveList);
                 })
-            : Start(() => API.RaidStart(FollowCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
+            : Start(() => API.RaidStart(ChosenParty.AssistCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     var damage = start.RaidDataList

@@ -42,7 +42,7 @@ public sealed class QuestInfoView : UIView
     }
 
     public void UpdateCurrentDeckPower() =>
-        cuurentPartyPowerText.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), recommended);
+        cuurentPartyPowerText.ShowPower(ChosenParty.Power, recommended);
 }
 
 /// <summary>The strongest kind of enemy in a battle: its face, its name, and the element that it fears.</summary>
