@@ -1,9 +1,7 @@
-using Nerith.Api.Pvp;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.Tutorial;
-using static Nerith.General.ResumeSettings;
 using static Nerith.Tutorial.TutorialFlag;
 
 namespace Nerith.UI;
@@ -43,6 +41,7 @@ public sealed class QuestSceneManager : SceneManagerBase
 
     void MainquestEndResponse(Api.Story.ResponseEnd response, QuestKind kind)
     {
+        ADV.StoryBookmark.Remove(kind.ScenarioOf(kind.QuestId));
         User.Merge(response);
         User.FetchUnlistedSpoils(response);
         User.SetQuestRewards(response.FirstResultList);

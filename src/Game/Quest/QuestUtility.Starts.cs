@@ -4,7 +4,6 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
-using static Nerith.General.ResumeSettings;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;

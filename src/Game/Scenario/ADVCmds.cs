@@ -9,6 +9,9 @@ namespace Nerith.ADV;
 /// </summary>
 public sealed partial class ADVCmds : Component, IUpdate
 {
+    /// <summary>The most steps of unseen rows in a frame, so that the title card goes on moving.</summary>
+    const int MostUnseenSteps = 30;
+
     Action<ADVCmds>? onFinish;
     MScenario? mScenario;
 
@@ -35,6 +38,12 @@ public sealed partial class ADVCmds : Component, IUpdate
     public TextMode TextMode { get; set; } = new();
 
     public EffectManager EffectManager { get; private set; } = null!;
+
+    /// <summary>How far the player has read.</summary>
+    public StoryBookmark Bookmark { get; set; } = StoryBookmark.None;
+
+    /// <summary>Whether rows run unseen and take no time, until the line at which the player has left the story.</summary>
+    public bool IsCatchingUp => Bookmark.IsCatchingUp;
 
     /// <summary>Assets that are released when the scene ends.</summary>
     public AssetScope LoadObjects { get; } = new();
@@ -88,6 +97,7 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public void EndScenario()
     {
+        Bookmark = StoryBookmark.None;
         ScenarioExecutor.SkipExit();
         CommonUI.EndScenario();
         Pause(false);
@@ -106,8 +116,21 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public void Update()
     {
-        if (!Locator.IsReady || IsPause)
-            return;
+        // Unseen rows that wait for nothing but the next frame need none.
+        int row;
+        var steps = 0;
+        do
+        {
+            if (!Locator.IsReady || IsPause)
+                return;
+            row = ScenarioExecutor.CurrentRow;
+            Step();
+        }
+        while (IsCatchingUp && ScenarioExecutor.CurrentRow != row && ++steps < MostUnseenSteps);
+    }
+
+    void Step()
+    {
         waitCommand.Update();
         QuakeCommand.Update();
         UpdateCamera();

@@ -34,7 +34,8 @@ public static class ChosenParty
     public static string AssistCode => Assist?.FollowCode ?? "";
 
     /// <summary>For each slot of the deck, whether its heroine is left out of the battle.</summary>
-    public static bool[] LeftOut => [.. Enumerable.Range(0, Slots).Select(static slot => (Resume.IsCharaNone.Value & 0b1000 >> slot) != 0)];
+    public static bool[] LeftOut =>
+        [.. Enumerable.Range(0, Slots).Select(static slot => (Resume.IsCharaNone.Value & 0b1000 >> slot) != 0)];
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 

@@ -1,8 +1,6 @@
 using Nerith.Battle.UI;
-using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;

@@ -1,8 +1,6 @@
 using Nerith.Api.DataRaid;
-using Nerith.Api.Raid;
 using Nerith.Networking;
 using Nerith.Quests;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 

@@ -1,5 +1,3 @@
-using static Nerith.General.ResumeSettings;
-
 namespace Nerith.UI;
 
 /// <summary>

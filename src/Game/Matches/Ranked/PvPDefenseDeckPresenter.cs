@@ -1,7 +1,6 @@
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Quests;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
 

@@ -2,7 +2,6 @@ using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.DataUserRank;
 using Nerith.Quests;
-using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;

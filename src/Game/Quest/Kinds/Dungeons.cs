@@ -53,7 +53,8 @@ sealed class Dungeons : QuestKind
                 DungeonType == DungeonType.Portal ? null : dungeons.DungeonButtonAction(DungeonType),
                 quests => arrival.ShowQuest(quests.DirectOpenQuestInfo)));
 
-    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, SceneType.Quest);
 
     public Observable<QuestStartResult> Start(int questId, SceneType scene, Arguments? arguments = null)
     {
@@ -93,7 +94,8 @@ sealed class Dungeons : QuestKind
         MissionUtility.GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) => Start(kept.QuestId, SceneType.Quest);
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) =>
+        Start(kept.QuestId, SceneType.Quest);
 
     protected override Observable<Unit> ReportDefeat(int deckNo, int seed)
     {

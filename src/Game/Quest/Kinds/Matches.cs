@@ -3,7 +3,6 @@ using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
-using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
 
@@ -142,67 +141,4 @@ abstract class Matches : QuestKind
             && end.IsHighBountyChallenge == 0;
         Resume.IsEXChallenge.Value = isDue ? 1 : 0;
     }
-}
-
-sealed class RankedMatch : Matches
-{
-    public override QuestType Type => QuestType.PvP;
-
-    public override BattleCategory? Category => BattleCategory.PvP;
-
-    public override string Name => Word.PVP_BASIC;
-
-    public override void Choose()
-    {
-        base.Choose();
-        IsInEvent = false;
-    }
-
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndRankedMatch();
-}
-
-sealed class EventMatch : Matches
-{
-    public override QuestType Type => QuestType.EventPvP;
-
-    public override BattleCategory? Category => BattleCategory.EventPvP;
-
-    public override string Name => Word.PVP_EVENT;
-
-    public override void Choose()
-    {
-        base.Choose();
-        IsInEvent = true;
-    }
-
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndEventMatch();
-}
-
-/// <summary>A match against the player's own defenders, which counts for nothing.</summary>
-sealed class Practice : Matches
-{
-    public override QuestType Type => QuestType.PvPMock;
-
-    public override BattleCategory? Category => BattleCategory.Mock;
-
-    public override BattleType Battle => BattleType.PvPMock;
-
-    public override string Name => Word.PVP_MOCK;
-
-    protected override string[] MapArguments => [.. base.MapArguments, DATA_KEY_PVP_MOCK];
-
-    public override string RetireQuestion => "\n模擬戦を終了しますか？";
-
-    public override string HeadingOf(QuestData quest) => Name;
-
-    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
-        API.PvPEnd((int)BattleEndType.Lose, kept.BattleDeckNo, seed: 0).Answered(static _ => PyrelleUtilities.PvPRetire());
-
-    public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
-
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
-
-    public override IEnumerator<Wait> AfterDefeat(BattleManager battle) => ResultPresenter.Leave();
-
-    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) => Start(rival: "", SceneType.Quest);
 }

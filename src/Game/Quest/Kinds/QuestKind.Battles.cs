@@ -41,7 +41,8 @@ public abstract partial class QuestKind
         battle.missionDatas = stored?.missionDatas ?? [];
         // A battle that was started from elsewhere has none stored.
         if (battle.missionDatas.Length == 0)
-            battle.missionDatas = [.. GetBattleMission(battle.battleId).Select(static mission => new Battle.MissionData(mission))];
+            battle.missionDatas =
+                [.. GetBattleMission(battle.battleId).Select(static mission => new Battle.MissionData(mission))];
     }
 
     /// <summary>Shows how a wave begins.</summary>
@@ -74,7 +75,8 @@ public abstract partial class QuestKind
     /// <summary>Gives up a battle that the server has kept.</summary>
     public virtual Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => Observable.ReturnUnit();
 
-    protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed) where T : IMessage<T> =>
+    protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed)
+        where T : IMessage<T> =>
         (failed is null ? request : request.Failed(failed)).AsUnitObservable();
 
     /// <summary>Chooses the battle that the next battle scene shows.</summary>

@@ -8,8 +8,9 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Quests;
 
 /// <summary>
-/// A kind of quest: what it is called, what the player has chosen of it, how it starts and is taken up again, how it ends, and what
-/// follows. Each has a file in this folder; what it doesn't say is as written here. Screens and battles ask <see cref="Current"/>.
+/// A kind of quest: what it is called, what the player has chosen of it, how it starts and is taken up again, how it ends,
+/// and what follows. Each has a file in this folder; what it doesn't say is as written here. Screens and battles ask
+/// <see cref="Current"/>.
 /// </summary>
 public abstract partial class QuestKind
 {
@@ -89,7 +90,9 @@ public abstract partial class QuestKind
     /// </summary>
     protected virtual string[] MapArguments => [];
 
-    /// <summary>The record that outlives changes of scene. Each kind reads and writes its own values there; others ask the kind.</summary>
+    /// <summary>
+    /// The record that outlives changes of scene. Each kind reads and writes its own values in it; others ask the kind.
+    /// </summary>
     protected static ResumeSettings Resume => ResumeSettings.Instance;
 
     protected static LocalUser User => LocalUser.Instance;
@@ -127,6 +130,9 @@ public abstract partial class QuestKind
 
     /// <summary>Whether the quest is only a story, whose end the map reports.</summary>
     public virtual bool IsOnlyRead(int questId) => false;
+
+    /// <summary>The scenario that a quest tells; 0 if it has none.</summary>
+    public virtual int ScenarioOf(int questId) => 0;
 
     /// <summary>Whom the party will meet, and the picture of the place.</summary>
     public virtual (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents(QuestEnemyPresenter.Context quest)

@@ -9,7 +9,7 @@ using static Nerith.UI.SendParameter;
 
 namespace Nerith.Quests;
 
-/// <summary>A boss that many players fight, each in battles of her own. Only these go on in the turn that was stored.</summary>
+/// <summary>A boss that many players fight, each in their own battles. Only these go on in the turn that was stored.</summary>
 sealed class Raid : QuestKind
 {
     public override QuestType Type => QuestType.Tarsk;
@@ -91,7 +91,8 @@ sealed class Raid : QuestKind
         ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
     {
         var scenario = MasterData.GetMScenario(scenarioId);
-        return GotoScenario(StartData(scenario, scene, arguments), Offer(LoadingScenarioType.Event, scenario), answer, request);
+        return GotoScenario(
+            StartData(scenario, scene, arguments), Offer(LoadingScenarioType.Event, scenario), answer, request);
     }
 
     public override IEnumerator<Wait> TakeUp(Api.Myhome.ResponseGet kept, Action<QuestStartResult> started)

@@ -51,7 +51,8 @@ sealed class Tower : QuestKind
     public override void Arrive(QuestArrival arrival) =>
         QuestArrival.WhenOpen<UIView>(arrival.Portal.AddTowerFloorSelectView(), static _ => QuestArrival.HideLoading());
 
-    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) => Start(QuestId, SceneType.Quest);
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, SceneType.Quest);
 
     public Observable<QuestStartResult> Start(int floorId, SceneType scene, Arguments? arguments = null)
     {

@@ -1,7 +1,6 @@
 using Nerith.Api.Pvp;
 using Nerith.Networking;
 using Nerith.Quests;
-using Nerith.Tutorial;
 
 namespace Nerith.UI;
 

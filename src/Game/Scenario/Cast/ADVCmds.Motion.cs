@@ -49,7 +49,10 @@ public sealed partial class ADVCmds
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
         var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames),
+        if (IsCatchingUp)
+            ActWalkMoveCharacter(key, place, turn, new Acting(pose), seconds: 0);
+        else
+            Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames),
             ConvertFrameToSec(finishFrames), pose));
     }
 

@@ -33,7 +33,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
     /// server sends.
     /// </summary>
     public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.MainQuestBattleStart(QuestKind.Current.QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag, StoryType),
+        () => API.MainQuestBattleStart(
+            QuestKind.Current.QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag, StoryType),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
@@ -51,7 +52,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
             if (retryFlag == 0)
-                PyrelleUtilities.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, ChosenParty.AssistCode, start.FriendData);
+                PyrelleUtilities.DungeonStart(
+                    QuestKind.Dungeons.QuestId, battleId, deckNo, ChosenParty.AssistCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
@@ -101,7 +103,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
                     LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
                     return Build(start.BattleSeed, start.BattleDeck, start.WaveList);
                 })
-            : Start(() => API.RaidStart(ChosenParty.AssistCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
+            : Start(() => API.RaidStart(
+                    ChosenParty.AssistCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     var damage = start.RaidDataList

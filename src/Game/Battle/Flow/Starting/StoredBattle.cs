@@ -1,8 +1,8 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// The battle that was chosen or is being fought, as the device keeps it. So it reaches the battle's scene, and a battle that the
-/// server has kept can go on after the game was closed.
+/// The battle that was chosen or is being fought, as the device keeps it: for the battle's scene, and so that a battle can go
+/// on after the game was closed.
 /// </summary>
 static class StoredBattle
 {
