@@ -53,7 +53,7 @@ public sealed partial class ADVCmds
             ActWalkMoveCharacter(key, point, turn, new Acting(pose), seconds: 0);
         else
             Run(CharacterModel.WalkMoveDetail(key, point, turn, speed, ConvertFrameToSec(startFrames),
-            ConvertFrameToSec(finishFrames), pose));
+                ConvertFrameToSec(finishFrames), pose));
     }
 
     /// <summary>Turns a character on the spot by degrees to her right.</summary>

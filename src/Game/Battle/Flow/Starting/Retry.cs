@@ -15,8 +15,6 @@ public sealed class Retry
     /// <summary>Whether the battle is being resumed, so that the scene is about to change.</summary>
     public bool IsBattle { get; private set; }
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     /// <summary>Null for one that this version of the game doesn't know. It can only be given up.</summary>
     QuestKind? Kind => QuestKind.Of((BattleCategory)kept.PlayingBattleCategory);
 
@@ -49,12 +47,12 @@ public sealed class Retry
 
     IEnumerator<Wait> BattleStart()
     {
-        Resume.IsRetry.Value = 1;
-        Resume.DeckId.Value = kept.BattleDeckNo;
+        StoredBattle.IsResumed = true;
+        ChosenParty.DeckNo = kept.BattleDeckNo;
         if (Kind is { } kind)
         {
             if (kind.TakesAssist)
-                Resume.FriendAssist.Value = new() { FollowCode = kept.TargetFollowCode };
+                ChosenParty.Assist = new() { FollowCode = kept.TargetFollowCode };
             yield return Wait.For(kind.TakeUp(kept, result => IsBattle = result == QuestUtility.QuestStartResult.Battle));
         }
         if (IsBattle)
@@ -69,7 +67,7 @@ public sealed class Retry
 
     IEnumerator<Wait> BattleEnd()
     {
-        Resume.ForgetBattle();
+        StoredBattle.Reset();
         yield return Wait.For(Kind?.GiveUp(kept) ?? Observable.ReturnUnit());
         Interrupt.Delete();
     }
