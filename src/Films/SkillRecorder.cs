@@ -78,7 +78,7 @@ sealed class SkillRecorder : IDisposable
     static BattleManager Enter(SkillScene scene)
     {
         var former = Scenes.FindFirst<BattleManager>();
-        ResumeSettings.Instance.BattleType.Value = (int)BattleType.Normal;
+        StoredBattle.Choose(BattleType.Normal, id: 0);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Battle, new() { [BattleSceneManager.ProviderKey] = scene });
         StepUntil(() => Scenes.FindFirst<BattleManager>() is { IsUserInput: true } found && found != former, "battle");
         var manager = Scenes.FindFirst<BattleManager>()!;

@@ -5,6 +5,9 @@ namespace Nerith.Engine;
 /// </summary>
 static class FocusSearch
 {
+    /// <summary>What is added to the cost of a control to which keys lead only if there is no other.</summary>
+    const float LastResort = 10000;
+
     static readonly List<(float Cost, Control Control)> found = [];
 
     /// <summary>
@@ -35,24 +38,31 @@ static class FocusSearch
 
     /// <summary>
     /// The nearest control in a direction that a finger could press. Keys leave a window only where it has nothing more:
-    /// above a list come its tabs, however far aside, and only then the header. To the side they keep to their row.
+    /// above a list come its tabs, however far aside, and only then the header. To the side they keep to their row. They
+    /// come to what costs something only from beside it, not from another window.
     /// </summary>
     /// <param name="aside">How far the control lies beside the line on which the player moves.</param>
     public static Control? Next(Control from, Vector2 direction, Vector2 aside)
     {
-        if (Selection.Windows?.Front is not { } window || !from.Node.IsBelow(window))
-            return Best(control => control != from && IsAhead(from, control, direction), Cost);
+        var window = Selection.Windows?.Front;
+        var startsInside = IsInWindow(from);
+        if (!startsInside)
+            return Best(control => control != from && IsAhead(from, control, direction)
+                && (window is null || direction.X == 0 || GapAside(from, control, direction) < 0), Cost);
         return Best(control => IsInside(control) && !FillsPicture(control) && IsAhead(from, control, direction), Cost)
             ?? Best(control => IsInside(control) && !FillsPicture(control) && IsInNextRow(from, control, direction), Cost)
             ?? Best(control => IsInside(control) && IsAhead(from, control, direction)
                 || IsOutside(control) && (direction.X == 0 || GapAside(from, control, direction) < 0), Cost);
 
-        bool IsInside(Control control) => control != from && control.Node.IsBelow(window);
+        bool IsInWindow(Control control) => window is not null && control.Node.IsBelow(window);
+
+        bool IsInside(Control control) => control != from && IsInWindow(control);
 
         bool IsOutside(Control control) =>
-            !control.Node.IsBelow(window) && !FillsPicture(control) && IsAhead(from, control, direction);
+            !IsInWindow(control) && !FillsPicture(control) && IsAhead(from, control, direction);
 
-        float Cost(Control control) => CostOf(from, control, direction, aside);
+        float Cost(Control control) => CostOf(from, control, direction, aside)
+            + (control.Costs && IsInWindow(control) != startsInside ? LastResort : 0);
     }
 
     /// <summary>
@@ -167,11 +177,11 @@ static class FocusSearch
     {
         // Keys keep to a row or column as long as it goes on, also where hexagons are packed: the one straight ahead is
         // nearer than those that reach in from both sides. A control that fills the picture comes last.
-        const float behind = 10000, sideways = 0.75f, beyond = 3;
+        const float sideways = 0.75f, beyond = 3;
         var offset = control.ScreenCenter - from.ScreenCenter;
         var across = Across(direction);
         return Vector2.Dot(offset, direction) + MathF.Abs(Vector2.Dot(offset + aside, across)) * sideways
-            + MathF.Max(GapAside(from, control, direction), 0) * beyond + (FillsPicture(control) ? behind : 0);
+            + MathF.Max(GapAside(from, control, direction), 0) * beyond + (FillsPicture(control) ? LastResort : 0);
     }
 
     /// <summary>The nearest list around a control that can be scrolled in a direction.</summary>

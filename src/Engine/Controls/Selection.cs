@@ -75,6 +75,9 @@ public static class Selection
             Guard.Run(static control => control.OnSelected(), control);
     }
 
+    /// <summary>Has keys begin anew in a window that the player has closed and now opens again.</summary>
+    public static void BeginAnew(Scenode window) => trail.RemoveAll(control => control.Node.IsBelow(window));
+
     /// <summary>
     /// Shows the selection, because the player has used a key. The mouse marks nothing until it moves again.
     /// </summary>
@@ -308,8 +311,8 @@ public static class Selection
             return;
         searchesAt = Time.Frame + Pause;
         // If the selected control has gone and the window is the same, the nearest one follows, such as the row that
-        // moved up.
-        var next = front == entered && lastPosition is { } position
+        // moved up. Without a window, another scene may have begun.
+        var next = front is not null && front == entered && lastPosition is { } position
             ? FocusSearch.Nearest(front, position)
             : Returning(front) ?? FocusSearch.First(front);
         // What lies around a window only stands in until the window's own controls are in reach.

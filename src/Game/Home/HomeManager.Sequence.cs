@@ -1,5 +1,6 @@
 using Nerith.Api.DataCampaign;
 using Nerith.Api.Myhome;
+using Nerith.Battle;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.GameDefine;
@@ -142,7 +143,7 @@ public sealed partial class HomeManager
 
     static IEnumerator<Wait> ConfirmBattleRetry(Battle.Retry retry, ResponseGet home)
     {
-        ResumeSettings.Instance.IsRetry.Value = 0;
+        StoredBattle.IsResumed = false;
         yield return Wait.For(Pause());
         retry.Init(home);
         yield return Wait.For(retry.ConfirmRetry());

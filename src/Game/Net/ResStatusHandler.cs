@@ -84,7 +84,7 @@ public static class ResStatusHandler
     /// <summary>Quests that repeat by themselves would run into the same failure again and again.</summary>
     static void EndAutoQuest()
     {
-        if (ResumeSettings.Instance.remainAutoQuestTimes.Value <= 0)
+        if (!QuestUtility.IsRepeating)
             return;
         QuestUtility.EndAutoQuest();
         Dialog.Instance.AddConfirmDialog("オート周回", "通信エラーが発生したため\nオート周回を終了します", "OK").Subscribe();

@@ -21,7 +21,7 @@ public static partial class MissionUtility
 
     public static void GoToDungeonView(DungeonType type)
     {
-        ResumeSettings.Instance.dungeonType.Value = type;
+        QuestKind.Dungeons.DungeonType = type;
         GoToQuests(DATA_KEY_DUNGEON);
     }
 

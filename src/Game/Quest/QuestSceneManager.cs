@@ -1,9 +1,7 @@
-using Nerith.Api.Pvp;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.Tutorial;
-using static Nerith.General.ResumeSettings;
 using static Nerith.Tutorial.TutorialFlag;
 
 namespace Nerith.UI;
@@ -19,8 +17,6 @@ public sealed class QuestSceneManager : SceneManagerBase
     IReadOnlyDictionary<string, object?> data = null!;
     bool hasArrived;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     static LocalUser User => LocalUser.Instance;
 
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
@@ -29,12 +25,13 @@ public sealed class QuestSceneManager : SceneManagerBase
         WindowManager.Instance.ChangeTo(WindowType.Simple);
         if (!data.IsSkipPortalBGM())
             QuestUtility.PlayQuestPortalBGM();
-        Resume.FriendAssist.Value = new();
+        ChosenParty.Assist = null;
         QuestUtility.EndAutoQuest();
         Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
         var result = data.BattleResult();
-        if (result != 0 && KindOfReadQuest() is { } kind)
-            API.MainquestEnd(result, kind).Failed(QuestUtility.OnError)
+        // A battle has reported its own end.
+        if (result != 0 && QuestKind.Current is { } kind && kind.IsOnlyRead(kind.QuestId))
+            API.MainquestEnd(result, kind.Story).Failed(QuestUtility.OnError)
                 .Subscribe(request => MainquestEndResponse(request.Response, kind)).AddTo(this);
         else
             QuestGet();
@@ -42,16 +39,13 @@ public sealed class QuestSceneManager : SceneManagerBase
 
     public override void ChangeToComplete() => hasArrived = true;
 
-    /// <summary>The kind of the last quest if it was only a story; null after a battle, which reports its own end.</summary>
-    static eQuestType? KindOfReadQuest() =>
-        QuestKind.Current is StoryQuests story && story.IsOnlyRead(Resume.WorldMapEpisodeID.Value) ? story.Story : null;
-
-    void MainquestEndResponse(Api.Story.ResponseEnd response, eQuestType kind)
+    void MainquestEndResponse(Api.Story.ResponseEnd response, QuestKind kind)
     {
+        ADV.StoryBookmark.Remove(kind.ScenarioOf(kind.QuestId));
         User.Merge(response);
         User.FetchUnlistedSpoils(response);
         User.SetQuestRewards(response.FirstResultList);
-        PyrelleUtilities.ScenarioComplete(Resume.WorldMapEpisodeID.Value, kind);
+        PyrelleUtilities.ScenarioComplete(kind.QuestId, kind.Story);
         Achievement.Instance.AddMission(response.MissionList);
         // The old lists lack the quests that this one has opened.
         User.ClearQuestDatas();
@@ -103,9 +97,9 @@ public sealed class QuestSceneManager : SceneManagerBase
         var hasLesson = TutorialFlag.Instance.IsFlag(CustomFlag.Condition_QuestPortal);
         var portal = (QuestPortalView)MainCanvas.AddQuestPortalView(lists)!;
         if (hasLesson)
-            LoadingHide();
+            QuestArrival.HideLoading();
         else
-            portal.WhenOpen(() => QuestPortalOpened(portal));
+            portal.WhenOpen(() => QuestKind.AskedFor(data).Arrive(new(this, portal, data)));
         NotifyOnSceneInitialized();
         Run(RenewTriesDaily());
     }
@@ -129,98 +123,14 @@ public sealed class QuestSceneManager : SceneManagerBase
             QuestUtility.FailToHome(Word.ERROR_TITLE_MAIN_QUEST, "クエストが見つかりません。");
             return;
         }
-        Resume.questType.Value = QuestType.MainQuest;
-        Resume.mainQuestInfo.Value = new(quests, Resume.mainQuestInfo.Value?.ScrollPos ?? 0);
-        Resume.WorldMapEpisodeID.Value = id;
-        Resume.BattleId.Value = row.BattleId;
-        Resume.BattleType.Value = (int)BattleType.Normal;
+        QuestKind.Current = QuestKind.MainStory;
+        QuestKind.Current.QuestId = id;
+        QuestKind.MainStory.LastVisit = new(quests, QuestKind.MainStory.LastVisit?.ScrollPos ?? 0);
         if (row.BattleId == 0)
             QuestUtility.ScenarioButtonAction(id, record, eQuestType.MainQuest);
         else
             QuestUtility.CoStartQuest(record).Subscribe();
     }
-
-    void QuestPortalOpened(QuestPortalView portal)
-    {
-        if (data.IsMainQuest())
-            Enter<QuestSelectView>(portal.AddMainQuestView(), map => Reopen(map.DirectOpenQuestInfo));
-        else if (data.IsEventQuest())
-            portal.LimitedQuestButtonAction(Resume.EventID.Value)
-                .Subscribe(view => Enter<LimitedQuestSelectView>(view, map => Reopen(map.DirectOpenQuestInfo))).AddTo(this);
-        else if (data.IsMemory())
-            portal.ClickMemory().Subscribe(view => Enter<QuestMemoryView>(view, OpenMemories)).AddTo(this);
-        else if (data.IsDungeonQuest())
-            Enter<DungeonPortalView>(portal.AddDungeonPortalView(), OpenDungeon);
-        else if (data.IsPvPQuest())
-            OpenMatches();
-        else if (data.IsTowerQuest())
-            Enter<UIView>(portal.AddTowerFloorSelectView(), static _ => LoadingHide());
-        else if (data.IsTarskQuest())
-            QuestUtility.TransitionTarskGrell(LoadingHide, isFromBattle: data.BattleResult() != 0);
-        else
-            LoadingHide();
-    }
-
-    /// <summary>
-    /// Calls the action when the screen has opened. If it is not the expected one, only hides the loading screen.
-    /// </summary>
-    static void Enter<T>(UIView? view, Action<T> opened) where T : UIView
-    {
-        if (view is T expected)
-            expected.WhenOpen(() => opened(expected));
-        else
-            LoadingHide();
-    }
-
-    void Reopen(Action<Action?> openQuestInfo)
-    {
-        if (data.IsOpenQuestInfo())
-            openQuestInfo(LoadingHide);
-        else
-            LoadingHide();
-    }
-
-    static void OpenMemories(QuestMemoryView events)
-    {
-        if (!events.ExternalButtonAction(Resume.EventID.Value, LoadingHide))
-            LoadingHide();
-    }
-
-    void OpenDungeon(DungeonPortalView dungeons) => Enter<DungeonQuestSelectView>(
-        Resume.dungeonType.Value < DungeonType.Exp ? null : dungeons.DungeonButtonAction(Resume.dungeonType.Value),
-        row => Reopen(row.DirectOpenQuestInfo));
-
-    void OpenMatches()
-    {
-        if (!data.IsNeedApi())
-        {
-            AddPvPView(new(), new());
-            return;
-        }
-        API.PvPTop(data.IsLimitedPvP()).Failed(PvPAPIError).Subscribe(top =>
-        {
-            LocalUser.Instance.Merge(top.Response);
-            if (data.IsLimitedPvP())
-                AddPvPView(top.Response, new());
-            else
-                API.PvPGetList().Subscribe(rivals => AddPvPView(top.Response, rivals.Response)).AddTo(this);
-        }).AddTo(this);
-    }
-
-    void AddPvPView(ResponseTop top, ResponseGetList rivals)
-    {
-        var view = QuestPortalView.AddPvPView(data.IsLimitedPvP(), top, rivals);
-        if (!data.IsPvPMock())
-            return;
-        Resume.questType.Value = QuestType.PvPMock;
-        view.WhenOpen(static () =>
-        {
-            Loading.Instance.Show(LoadingType.Tips);
-            MainCanvas.AddPvPDefenseDeckView().WhenOpen(LoadingHide);
-        });
-    }
-
-    static void PvPAPIError(ResponseHeader header) => QuestUtility.FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg);
 
     static void GoToHomeScene()
     {
@@ -229,6 +139,4 @@ public sealed class QuestSceneManager : SceneManagerBase
         Loading.Instance.Show(LoadingType.Tips);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
     }
-
-    static void LoadingHide() => Loading.Instance.Hide(LoadingType.Tips);
 }

@@ -44,25 +44,24 @@ public static partial class QuestUtility
     /// </summary>
     public static bool PrepareBattle(int battleId, [NotNullWhen(true)] BattleMission? missions, string questNo, string title)
     {
-        Resume.BattleId.Value = battleId;
-        Resume.BattleType.Value = (int)BattleType.Normal;
+        StoredBattle.Choose(BattleType.Normal, battleId);
         if (missions is null)
         {
             Dialog.Instance.AddConfirmDialog("エラー", "バトルデータがありません").Subscribe();
             return false;
         }
-        Resume.BattleData.Value = new BattleData
+        StoredBattle.Describe(new BattleData
         {
             missionDatas = [.. missions.MissionList.Select(static mission => new Battle.MissionData(mission))],
             questData = new() { QuestNo = questNo, Title = title }
-        }.ToJson();
+        });
         return true;
     }
 
     /// <summary>Changes to the battle scene. The result is an error while another change of scene runs.</summary>
     public static Observable<QuestStartResult> GotoBattle(ScenarioData start, int battleId)
     {
-        var arguments = Resume.IsRetry.Value == 1 ? new Arguments { [BattleSceneManager.RetryFlagKey] = 1 } : null;
+        var arguments = StoredBattle.IsResumed ? new Arguments { [BattleSceneManager.RetryFlagKey] = 1 } : null;
         if (!LevelManager.Instance.ChangeTo(SceneType.Battle, arguments))
             return Error;
         Cache.ScenarioData = start;
@@ -75,7 +74,7 @@ public static partial class QuestUtility
     /// <summary>Starts the same quest again, as a new battle.</summary>
     public static void RetryBattle()
     {
-        Resume.IsRetry.Value = 0;
+        StoredBattle.IsResumed = false;
         AskForReview();
         GotoBattle(Cache.ScenarioData ?? new(), Cache.BattleID);
     }
@@ -84,7 +83,7 @@ public static partial class QuestUtility
 
     public static void ExitBattle(bool isDispose, Action? completed, Arguments? arguments)
     {
-        Resume.ForgetBattle();
+        StoredBattle.Reset();
         LevelManager.Instance.ChangeTo(Cache.ExitScene, completed, arguments ?? Cache.ExitSceneParams);
         AskForReview();
         if (isDispose)
@@ -100,38 +99,9 @@ public static partial class QuestUtility
     /// <summary>Leaves after a defeat; the quest can be tried again.</summary>
     public static void LoseBattle()
     {
-        Resume.ForgetBattle();
+        StoredBattle.Reset();
         Cache.ExitSceneParams?.AddBattleResult((int)BattleEndType.Lose);
         LevelManager.Instance.ChangeTo(Cache.ExitScene, Cache.ExitSceneParams);
-    }
-
-    public static Arguments ReturnParametersMainQuest() => Won(DATA_KEY_MAIN_QUEST);
-
-    public static Arguments ReturnParametersEventQuest() => Won(DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
-
-    public static Arguments ReturnParametersMemory() => Won(DATA_KEY_MEMORY);
-
-    public static Arguments ReturnParametersDungeon() => Won(DATA_KEY_DUNGEON);
-
-    public static Arguments ReturnParametersTower() => Won(DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
-
-    public static Arguments ReturnParametersRaid() => Won(DATA_KEY_TARSK);
-
-    public static Arguments ReturnParametersPvP(bool isLimited) =>
-        isLimited ? Won(DATA_KEY_PVP, DATA_KEY_LIMITED_PVP, SKIP_PLAY_BGM_KEY) : Won(DATA_KEY_PVP, SKIP_PLAY_BGM_KEY);
-
-    public static Arguments ReturnParametersPvPMock(bool isLimited)
-    {
-        var arguments = ReturnParametersPvP(isLimited);
-        arguments.AddPvPMock();
-        return arguments;
-    }
-
-    static Arguments Won(params string[] flags)
-    {
-        var arguments = flags.ToDictionary(static flag => flag, static object? (_) => null);
-        arguments.AddBattleResult((int)BattleEndType.Win);
-        return arguments;
     }
 
     static void AskForReview() => InAppReviewCondition.ClearQuest(Cache.QuestData.MMainStoryQuest, Cache.QuestData.MainQuest);

@@ -36,20 +36,19 @@ public static partial class QuestUtility
     /// <summary>Opens the map of an event. If its first scene is unread, plays that instead, and the result is empty.</summary>
     public static Observable<UIView?> TransitionEventQuest(LimitedQuestSelectPresenter.Context context)
     {
-        Resume.questType.Value = QuestType.EventQuest;
+        QuestKind.Current = QuestKind.EventStory;
         if (context.EventQuestList is not [{ IsCleared: 0 } first, ..]
             || MasterData.GetMEventStoryQuest(first.QuestId) is not { BattleId: 0 } row
             || !IsValidEvent(row.EventId, TimeEx.NowDateTime))
             return Observable.Return(MainCanvas.AddLimitedQuestSelectView(context));
 
-        Resume.WorldMapEpisodeID.Value = first.QuestId;
         PlayQuestPortalBGM();
         var request = StoryStart(first.QuestId, eQuestType.EventQuest, header => FailToHome("クエストエラー", header.ErrorMsg));
-        return StartEventStory(first.QuestId, first, SceneType.Quest, null, PresetAnswer, request).Where(result =>
+        return QuestKind.EventStory.Start(first.QuestId, first, SceneType.Quest, null, PresetAnswer, request).Where(result =>
         {
             if (result != QuestStartResult.Scenario)
                 return true;
-            Resume.eventQuestInfo.Value = new(context.EventQuestList, 0);
+            QuestKind.EventStory.LastVisit = new(context.EventQuestList, 0);
             Loading.Instance.Show(LoadingType.Tips);
             return false;
         }).Select(static UIView? (_) => null);
@@ -68,12 +67,12 @@ public static partial class QuestUtility
         }
         API.RaidGet().Subscribe(request =>
         {
-            Resume.questType.Value = QuestType.Tarsk;
-            Resume.EventID.Value = eventId;
+            QuestKind.Current = QuestKind.Raid;
+            QuestKind.EventId = eventId;
             if (ValidScenario(request.Response.ScenarioId))
             {
                 PlayQuestPortalBGM();
-                StartRaid(0, "", request.Response.ScenarioId, SceneType.Quest, null, PresetAnswer).Subscribe();
+                QuestKind.Raid.StartStory(request.Response.ScenarioId, SceneType.Quest, answer: PresetAnswer).Subscribe();
                 return;
             }
             MainCanvas.AddTarskTopView(new(request.Response, isFromBattle)).WhenOpen(opened);

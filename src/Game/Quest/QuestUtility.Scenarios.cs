@@ -1,5 +1,6 @@
 using Nerith.Api.DataReward;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
@@ -19,24 +20,16 @@ public static partial class QuestUtility
     /// <summary>Starts a scene that was read before, without a request to the server.</summary>
     public static void ScenarioButtonAction(int questId, Progress? progress)
     {
-        Resume.WorldMapEpisodeID.Value = questId;
+        QuestKind.Current.QuestId = questId;
         CoStartQuest(progress).Subscribe();
     }
 
     /// <summary>Starts a scene of a map, with a request to the server after the popup.</summary>
     public static void ScenarioButtonAction(int questId, Progress? progress, eQuestType type)
     {
-        Resume.WorldMapEpisodeID.Value = questId;
+        QuestKind.Current.QuestId = questId;
         CoStartQuest(progress, StoryStart(questId, type, header => OnStartRefused(header, type))).Subscribe();
     }
-
-    /// <summary>A scene of an event that is over.</summary>
-    public static Observable<QuestStartResult> StartMemory(
-        int questId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null) =>
-        MasterData.GetMEventStoryQuest(questId) is { } quest && ValidScenario(quest.ScenarioId)
-            ? GotoScenario(EventStart(quest, scene, arguments ?? Usual(scene, ReturnParametersMemory())),
-                Offer(LoadingScenarioType.Event, MasterData.GetMScenario(quest.ScenarioId)), null, request)
-            : Error;
 
     /// <summary>Starts an episode of a heroine, and comes back to the given scene.</summary>
     public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
@@ -111,10 +104,10 @@ public static partial class QuestUtility
                 .Select(static hasBegun => hasBegun ? QuestStartResult.Scenario : QuestStartResult.Error);
         });
 
-    static ScenarioStartArgument Offer(LoadingScenarioType type, MScenario? scenario) =>
+    internal static ScenarioStartArgument Offer(LoadingScenarioType type, MScenario? scenario) =>
         new() { ScenarioType = type, EnableCostumeChange = true, QuestImageId = scenario?.PlaceImageId ?? UnknownPlace };
 
-    static ScenarioStartArgument StoryOffer(LoadingScenarioType type, MScenario? scenario, int rewardId, Progress? progress)
+    internal static ScenarioStartArgument StoryOffer(LoadingScenarioType type, MScenario? scenario, int rewardId, Progress? progress)
     {
         var isRead = progress is { IsCleared: > 0 };
         return Offer(type, scenario) with

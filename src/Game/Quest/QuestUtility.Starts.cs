@@ -4,30 +4,26 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
-using static Nerith.General.ResumeSettings;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;
 
-// The starts of all kinds of quests. Each takes the scene to come back to, and the arguments of that scene.
+// The starts of quests, which are those of their kinds. Each takes the scene to come back to, and the arguments of that scene.
 // Quests with a story also take an answer that replaces the popup, and a request that must succeed before the scene changes.
 public static partial class QuestUtility
 {
     public enum QuestStartResult { None, Scenario, Battle, Cancel, Error }
 
-    /// <summary>Matches have no battle row, so any valid id will do.</summary>
-    const int MatchBattleId = 1;
-
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    static Observable<QuestStartResult> Error => Observable.Return(QuestStartResult.Error);
+    internal static Observable<QuestStartResult> Error => Observable.Return(QuestStartResult.Error);
 
     public static bool ValidScenario(int id) => id > 0;
 
     public static bool ValidBattle(int id) => id > 0;
 
     /// <summary>
-    /// Starts the quest that the resume record names. Matches and heroines' stories start from their own screens.
+    /// Starts the chosen quest of the present kind. Matches and heroines' stories start from their own screens.
     /// </summary>
     public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null) =>
         QuestKind.Current.Start(progress, request);
@@ -37,95 +33,37 @@ public static partial class QuestUtility
         || TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle);
 
     public static Observable<QuestStartResult> StartMainStory(int questId, Progress? progress, SceneType scene,
-        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
-    {
-        if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
-            return Error;
-        var chapter = quest.MainStoryChapterId.ToInt(0);
-        var episode = 1 + MasterData.Tables.Story().Quests.Where(row => row.MainStoryChapterId == quest.MainStoryChapterId)
-            .TakeWhile(row => row.QuestNo != quest.QuestNo).Count(row => row.ScenarioId != 0);
-        var scenario = MasterData.GetMScenario(quest.ScenarioId);
-        var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersMainQuest()),
-            quest.Name, episode, MasterData.GetMMainStoryChapter(chapter)?.Name, chapter);
-        if (ValidScenario(quest.ScenarioId))
-            return GotoScenario(start, StoryOffer(LoadingScenarioType.Main, scenario, quest.MainStoryRewardId, progress),
-                answer, request);
-        if (!ValidBattle(quest.BattleId))
-            return Error;
-        Cache.QuestData.Set(quest, progress);
-        WriteQuestBattle(quest.BattleId);
-        if (Tutorial.Utility.IsTutorialBattle(chapter, episode))
-            start.returnParameters?.AddWorldMapTutorial(WorldMapTop.ToMain);
-        return GotoBattle(start, quest.BattleId);
-    }
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null) =>
+        QuestKind.MainStory.Start(questId, progress, scene, arguments, answer, request);
 
     public static Observable<QuestStartResult> StartEventStory(int questId, Progress? progress, SceneType scene,
-        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
-    {
-        if (MasterData.GetMEventStoryQuest(questId) is not { } quest)
-            return Error;
-        var start = EventStart(quest, scene, arguments ?? Usual(scene, ReturnParametersEventQuest()));
-        if (ValidScenario(quest.ScenarioId))
-        {
-            // This story may be added to the list of past events.
-            Resume.ResponseMemory.Value = null;
-            var scenario = MasterData.GetMScenario(quest.ScenarioId);
-            return GotoScenario(start,
-                StoryOffer(LoadingScenarioType.Event, scenario, quest.EventStoryRewardId, progress), answer, request);
-        }
-        if (!ValidBattle(quest.BattleId))
-            return Error;
-        Cache.QuestData.Set(quest);
-        WriteQuestBattle(quest.BattleId);
-        return GotoBattle(start, quest.BattleId);
-    }
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null) =>
+        QuestKind.EventStory.Start(questId, progress, scene, arguments, answer, request);
 
-    public static Observable<QuestStartResult> StartDungeon(int questId, SceneType scene, Arguments? arguments = null)
-    {
-        if (MasterData.GetMDungeonQuest(questId) is not { } quest || !ValidBattle(quest.BattleId))
-            return Error;
-        Cache.QuestData.Set(quest);
-        WriteQuestBattle(quest.BattleId);
-        return GotoBattle(CreateScenarioData(null, scene, arguments ?? Usual(scene, ReturnParametersDungeon())), questId);
-    }
+    /// <summary>A scene of an event that is over.</summary>
+    public static Observable<QuestStartResult> StartMemory(
+        int questId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null) =>
+        QuestKind.Memory.Start(questId, scene, arguments, request);
 
-    public static Observable<QuestStartResult> StartTower(int floorId, SceneType scene, Arguments? arguments = null)
-    {
-        if (MasterData.GetMTowerHierarchy(floorId) is not { } floor)
-            return Error;
-        Cache.QuestData.Set(floor);
-        Resume.questType.Value = QuestType.Tower;
-        Resume.TowerType.Value = floor.TowerId;
-        Resume.TowerHierarchy.Value = floor.Hierarchy;
-        WriteBattle(BattleType.Tower, floorId);
-        return GotoBattle(CreateScenarioData(null, scene, arguments ?? Usual(scene, ReturnParametersTower())), floorId);
-    }
+    public static Observable<QuestStartResult> StartDungeon(int questId, SceneType scene, Arguments? arguments = null) =>
+        QuestKind.Dungeons.Start(questId, scene, arguments);
 
-    /// <summary>Starts a raid battle. The id 0 finds a new raid.</summary>
+    public static Observable<QuestStartResult> StartTower(int floorId, SceneType scene, Arguments? arguments = null) =>
+        QuestKind.Tower.Start(floorId, scene, arguments);
+
+    /// <summary>Plays a scene of the raid event if one is named, and otherwise starts a battle. The id 0 finds a new raid.</summary>
     public static Observable<QuestStartResult> StartRaid(
         int userRaidBattleId, string discoverer, int scenarioId, SceneType scene,
-        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
-    {
-        var scenario = MasterData.GetMScenario(scenarioId);
-        var start = CreateScenarioData(scenario, scene, arguments ?? Usual(scene, ReturnParametersRaid()),
-            scenario?.Name, episodeNo: 1, MasterData.GetMEvent(Resume.EventID.Value)?.Name);
-        if (ValidScenario(scenarioId))
-            return GotoScenario(start, Offer(LoadingScenarioType.Event, scenario), answer, request);
-        if (userRaidBattleId < 0)
-            return Error;
-        Cache.QuestData.Reset();
-        WriteBattle(BattleType.Raid, userRaidBattleId);
-        Resume.DiscovererFollowCode.Value = discoverer;
-        ForgetFormerBattle();
-        return GotoBattle(start, userRaidBattleId);
-    }
+        Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null) =>
+        ValidScenario(scenarioId)
+            ? QuestKind.Raid.StartStory(scenarioId, scene, arguments, answer, request)
+            : QuestKind.Raid.Start(userRaidBattleId, discoverer, scene, arguments);
 
     public static Observable<QuestStartResult> StartPvP(string rival, SceneType scene, Arguments? arguments = null) =>
-        StartMatch(BattleType.PvP, rival, scene, arguments ?? Usual(scene, ReturnParametersPvP(Resume.IsLimitedPvP.Value)));
+        QuestKind.MatchOf(Matches.IsInEvent).Start(rival, scene, arguments);
 
     public static Observable<QuestStartResult> StartPvPMock(SceneType scene, Arguments? arguments = null) =>
-        StartMatch(BattleType.PvPMock, "", scene,
-            arguments ?? Usual(scene, ReturnParametersPvPMock(Resume.IsLimitedPvP.Value)));
+        QuestKind.Practice.Start(rival: "", scene, arguments);
 
     public static ScenarioData CreateScenarioData(
         MScenario? scenario, SceneType scene, Arguments? arguments, string? episode = null, int? episodeNo = null,
@@ -145,44 +83,6 @@ public static partial class QuestUtility
         }
     };
 
-    static ScenarioData EventStart(MEventStoryQuest quest, SceneType scene, Arguments? arguments)
-    {
-        var chapter = quest.EventStoryChapterId.ToInt(0);
-        return CreateScenarioData(MasterData.GetMScenario(quest.ScenarioId), scene, arguments,
-            quest.Name, quest.QuestNo, MasterData.GetMEventStoryChapter(chapter)?.Name, chapter);
-    }
-
-    static Observable<QuestStartResult> StartMatch(BattleType type, string rival, SceneType scene, Arguments? arguments)
-    {
-        WriteBattle(type, 0);
-        ForgetFormerBattle();
-        Resume.RivalFollowCode.Value = rival;
-        return GotoBattle(CreateScenarioData(null, scene, arguments), MatchBattleId);
-    }
-
-    /// <summary>
-    /// Deletes the data of the last battle, which remain if the game was closed during the results. A resumed battle needs
-    /// them.
-    /// </summary>
-    static void ForgetFormerBattle()
-    {
-        if (Resume.IsRetry.Value == 0)
-            Resume.BattleData.Value = "";
-    }
-
-    static void WriteBattle(BattleType type, int battleId)
-    {
-        Resume.BattleType.Value = (int)type;
-        Resume.BattleId.Value = battleId;
-        Resume.OpenLimitedShopCount.Value = LocalUser.Instance.OpenLimitedShopCount.CurrentValue;
-    }
-
-    static void WriteQuestBattle(int battleId)
-    {
-        WriteBattle(BattleType.Normal, battleId);
-        NoteOffers();
-    }
-
     /// <summary>Saves the open limited shops and offers, so that the results can show new ones.</summary>
     public static void NoteOffers()
     {
@@ -190,7 +90,4 @@ public static partial class QuestUtility
         foreach (var offer in LocalUser.Instance.ValidSpecialOfferIdList.Except(Resume.ValidSpecialOfferIdList).ToList())
             Resume.ValidSpecialOfferIdList.Add(offer);
     }
-
-    /// <summary>The arguments for the return to the quest scene; other scenes need none.</summary>
-    static Arguments? Usual(SceneType scene, Arguments arguments) => scene == SceneType.Quest ? arguments : null;
 }

@@ -14,12 +14,21 @@ public static partial class QuestUtility
     /// <summary>Ends the repetition with the login. Otherwise its touch guard would cover the title screen.</summary>
     static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
 
+    /// <summary>How often the quest is still fought by itself, with the present run.</summary>
+    public static int RunsLeft
+    {
+        get => ResumeSettings.Instance.remainAutoQuestTimes.Value;
+        internal set => ResumeSettings.Instance.remainAutoQuestTimes.Value = value;
+    }
+
+    public static bool IsRepeating => RunsLeft > 0;
+
     /// <summary>Repeats the quest automatically. A tap anywhere asks whether to stop.</summary>
     public static void StartAutoQuest(int times)
     {
         if (times <= 0)
             return;
-        ResumeSettings.Instance.remainAutoQuestTimes.Value = times;
+        RunsLeft = times;
         autoQuest.Value = Disposable.Create(EndAutoQuest);
         Device.KeepsScreenAwake = true;
         UI.UIManager.Instance.SetActiveTouchGuard(true);
@@ -34,14 +43,14 @@ public static partial class QuestUtility
             if (isEnd)
                 EndAutoQuest();
             else
-                StartAutoQuest(ResumeSettings.Instance.remainAutoQuestTimes.Value);
+                StartAutoQuest(RunsLeft);
         });
     }
 
     /// <summary>Stops the quest that repeats by itself.</summary>
     public static void EndAutoQuest()
     {
-        ResumeSettings.Instance.remainAutoQuestTimes.Value = 0;
+        RunsLeft = 0;
         Device.KeepsScreenAwake = false;
         if (UI.UIManager.IsInstance)
             UI.UIManager.Instance.SetActiveTouchGuard(false);

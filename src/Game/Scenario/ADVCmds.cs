@@ -9,6 +9,9 @@ namespace Nerith.ADV;
 /// </summary>
 public sealed partial class ADVCmds : Component, IUpdate
 {
+    /// <summary>The most steps of unseen rows in a frame, so that the title card goes on moving.</summary>
+    const int MostUnseenSteps = 30;
+
     Action<ADVCmds>? onFinish;
     MScenario? mScenario;
 
@@ -36,6 +39,12 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public EffectManager EffectManager { get; private set; } = null!;
 
+    /// <summary>How far the player has read.</summary>
+    public StoryBookmark Bookmark { get; set; } = StoryBookmark.None;
+
+    /// <summary>Whether rows run unseen and take no time, until the line at which the player has left the story.</summary>
+    public bool IsCatchingUp => Bookmark.IsCatchingUp;
+
     /// <summary>Assets that are released when the scene ends.</summary>
     public AssetScope LoadObjects { get; } = new();
 
@@ -52,11 +61,11 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     /// <summary>
     /// Holds the script until the returned action is called. For a row that does not wait, the returned action does
-    /// nothing.
+    /// nothing. Unseen rows always wait, because the pauses that keep their effects in order take no time.
     /// </summary>
     public Action Hold(WaitKind kind, bool waits = true)
     {
-        if (!waits)
+        if (!waits && !IsCatchingUp)
             return static () => { };
         var executor = ScenarioExecutor;
         executor.StartWait(kind);
@@ -88,6 +97,7 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public void EndScenario()
     {
+        Bookmark = StoryBookmark.None;
         ScenarioExecutor.SkipExit();
         CommonUI.EndScenario();
         Pause(false);
@@ -106,8 +116,21 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public void Update()
     {
-        if (!Locator.IsReady || IsPause)
-            return;
+        // Unseen rows that wait for nothing but the next frame need none.
+        int row;
+        var steps = 0;
+        do
+        {
+            if (!Locator.IsReady || IsPause)
+                return;
+            row = ScenarioExecutor.CurrentRow;
+            Step();
+        }
+        while (IsCatchingUp && ScenarioExecutor.CurrentRow != row && ++steps < MostUnseenSteps);
+    }
+
+    void Step()
+    {
         waitCommand.Update();
         QuakeCommand.Update();
         UpdateCamera();

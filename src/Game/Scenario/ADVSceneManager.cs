@@ -74,7 +74,27 @@ public sealed class ADVSceneManager : SceneManagerBase
 
     void ScenarioLoadCallBack(string script)
     {
+        var scenario = argument!;
+        var bookmark = scenario.Script is null && scenario.Resumption != ScenarioResumption.Restart
+            ? new StoryBookmark(scenario.id, script)
+            : StoryBookmark.None;
+        if (scenario.Resumption != ScenarioResumption.Ask || !bookmark.IsCatchingUp)
+        {
+            Begin(script, bookmark);
+            return;
+        }
+        Dialog.Instance.AddResumeDialog(Word.STORY_RESUME_TITLE, Word.STORY_RESUME_MESSAGE).Subscribe(isYes =>
+        {
+            if (!isYes)
+                bookmark.BeginAnew();
+            Begin(script, bookmark);
+        }).AddTo(this);
+    }
+
+    void Begin(string script, StoryBookmark bookmark)
+    {
         NotifyOnSceneInitialized();
+        advCommand.Bookmark = bookmark;
         if (!advCommand.ExecuteScenario(script, FinishEvent))
             Observable.NextFrame().Subscribe(_ => advCommand.EndScenario()).AddTo(this);
     }
@@ -85,6 +105,8 @@ public sealed class ADVSceneManager : SceneManagerBase
         ScenarioEndAPI(scenario.id).Subscribe(_ =>
         {
             LocalUser.Instance.SetExecutedScenario(scenario.id);
+            if (!scenario.KeepsBookmark)
+                StoryBookmark.Remove(scenario.id);
             var callback = scenario.Callback;
             scenario.Callback = null;
             callback?.Invoke(host);

@@ -1,4 +1,5 @@
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
 using Nerith.UI.SHOP;
 
@@ -69,7 +70,7 @@ public sealed class ShopSection : SectionEntrance<ShopListView>
                 break;
             case ShopType.EventPoint:
                 MainCanvas.AddEventPointShopView(
-                    new EventPointShopPresenter.Context(ResumeSettings.Instance.EventID.Value, data, HeaderMode.UITop));
+                    new EventPointShopPresenter.Context(QuestKind.EventId, data, HeaderMode.UITop));
                 break;
         }
     }

@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using Nerith.Battle;
 using Nerith.Download;
 using Nerith.Tutorial;
 using Nerith.UI;
@@ -60,7 +61,7 @@ public sealed partial class TitlePresenter
         {
             var isBattleDue = TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle);
             if (isBattleDue)
-                ResumeSettings.Instance.IsRetry.Value = 1;
+                StoredBattle.IsResumed = true;
             var isQuestDue = isBattleDue || TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest);
             return argument with { SceneType = isQuestDue ? SceneType.Quest : SceneType.Main };
         }

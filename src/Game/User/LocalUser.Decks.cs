@@ -31,7 +31,7 @@ public sealed partial class LocalUser
     public void UpdateDeckSet(DeckSet? set)
     {
         if (set?.DefenseDeckList is [var defender, ..])
-            ResumeSettings.Instance.PvPDefenseDeckId.Value = defender.DeckNo;
+            ChosenParty.DefenseDeckNo = defender.DeckNo;
         decks.Clear();
         for (var number = 1; number <= DeckCount; number++)
             decks.Add(new ReactiveCollection<Deck>(set?.DeckList.Where(row => row.DeckNo == number) ?? []));

@@ -30,7 +30,8 @@ public sealed partial class LocalUser
         return MasterData.GetMEvent(id)?.PrologueScenarioId ?? 0;
     }
 
-    public bool IsExecutable(MEvent row) => (PrologueType)row.LoopType switch
+    /// <summary>Whether a prologue is due, also because the game was closed in its middle.</summary>
+    public bool IsExecutable(MEvent row) => ADV.StoryBookmark.Exists(row.PrologueScenarioId) || (PrologueType)row.LoopType switch
     {
         PrologueType.Once => !HasKey(row),
         PrologueType.EveryDay => !IsPlayToday(row),

@@ -45,15 +45,9 @@ static class Rivals
         var log = player.EnterArena();
         var realm = player.Realm;
         var answer = new ResponseGetList();
-        var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
-        var challenge = player.IsHighBountyDue() && !log.IsAtEvent ? HighBountyStrength : 1;
-        log.Rivals.Clear();
-        foreach (var strength in strengths)
-        {
-            var near = realm.Defences().Near((long)(best * strength * challenge), Choice + log.Rivals.Count + 1)
-                .Except([player.User.FollowCode, .. log.Rivals]).Take(Choice);
-            log.Rivals.AddRange(near.Draw(1, realm.Random));
-        }
+        if (!log.IsReturning || log.Rivals.Count == 0 || log.Rivals.Exists(code => realm.ByFollowCode(code) is null))
+            Draw(player, log);
+        log.IsReturning = false;
         foreach (var rival in log.Rivals.Select(code => realm.ByFollowCode(code)!))
         {
             answer.RivalDeck.Add(rival.ToRivalDeck(rival.Defence()));
@@ -64,5 +58,20 @@ static class Rivals
             });
         }
         return answer;
+    }
+
+    static void Draw(Player player, MatchLog log)
+    {
+        var realm = player.Realm;
+        var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
+        var challenge = player.IsHighBountyDue() && !log.IsAtEvent ? HighBountyStrength : 1;
+        log.Rivals.Clear();
+        log.HasFought = false;
+        foreach (var strength in strengths)
+        {
+            var near = realm.Defences().Near((long)(best * strength * challenge), Choice + log.Rivals.Count + 1)
+                .Except([player.User.FollowCode, .. log.Rivals]).Take(Choice);
+            log.Rivals.AddRange(near.Draw(1, realm.Random));
+        }
     }
 }

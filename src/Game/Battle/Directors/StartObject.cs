@@ -1,5 +1,4 @@
 using Nerith.Transition;
-using Nerith.UI;
 
 namespace Nerith.Battle;
 

@@ -1,6 +1,5 @@
 using Nerith.Battle.UI;
 using Nerith.Tutorial;
-using Nerith.UI;
 using static Nerith.Tutorial.TutorialFlag;
 using static Nerith.Tutorial.Utility;
 using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGuideCharaDialogPresenter.Context>;

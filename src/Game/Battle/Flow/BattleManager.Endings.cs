@@ -1,8 +1,6 @@
 using Nerith.Battle.UI;
-using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
@@ -146,7 +144,7 @@ public sealed partial class BattleManager
 
     IEnumerator<Wait> ShowLoseTips()
     {
-        if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
+        if (QuestUtility.IsRepeating)
         {
             QuestUtility.EndAutoQuest();
             yield return Wait.For(Dialog.Instance.AddConfirmDialog("オート周回", "バトルに敗北したため\nオート周回を終了します").Take(1));

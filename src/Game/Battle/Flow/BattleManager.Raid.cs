@@ -35,7 +35,7 @@ public sealed partial class BattleManager
             ShowBossBar();
         }
         Data.CreateCharaData();
-        ResumeSettings.Instance.Store(Data);
+        StoredBattle.Save(Data);
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Battle.UI;
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.General.SoundDefine;
 
@@ -88,7 +89,7 @@ public sealed partial class BattleManager
         {
             waveDirector.Node.ActiveSelf = ruleTransition.ActiveSelf = true;
             waveDirector.Play(Context, Context.Friends.Select(ToAlivePlayAnimation),
-                presentsBoss: ResumeSettings.Instance.remainAutoQuestTimes.Value == 0, WavePlayComplete);
+                presentsBoss: !QuestUtility.IsRepeating, WavePlayComplete);
         }
         Loading.Instance.Hide();
         Fade.Instance.FadeOut().Subscribe().AddTo(this);
@@ -131,7 +132,7 @@ public sealed partial class BattleManager
 
     internal IEnumerator<Wait> ShowFloorBanner()
     {
-        hud.WaveTowerView.Initialize(ResumeSettings.Instance.TowerHierarchy.Value);
+        hud.WaveTowerView.Initialize(QuestKind.Tower.Floor);
         yield return Wait.Until(() => !hud.WaveTowerView.IsUseUpdate);
         hud.WaveTowerView.Hide();
     }

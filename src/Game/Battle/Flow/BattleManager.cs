@@ -1,6 +1,7 @@
 using Nerith.Battle.UI;
 using Nerith.Effect;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
 
 namespace Nerith.Battle;
@@ -90,7 +91,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         ResumeSettings.Instance.RandomState.Value = Chance.Game.State;
         Chance.Game.Seed(Data.seed);
         Data.friends = [.. Data.friends.Where((_, slot) => !Context.IsCharaNone.ElementAtOrDefault(slot))];
-        Data.TakeOver(ResumeSettings.Instance.BattleData.Value.ToBattleData(), Context.BattleType);
+        Context.Kind.Complete(Data, StoredBattle.Data);
         loop = new BattleLoop(Context)
         {
             EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null,
@@ -103,8 +104,6 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
 
     void SetUp()
     {
-        var resume = ResumeSettings.Instance;
-        var type = (BattleType)resume.BattleType.Value;
         Context = new BattleContext
         {
             BattleCamera = battleCamera,
@@ -114,13 +113,13 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             FriendTeamLocator = friendTeamLocator,
             EnemyTeamLocator = enemyTeamLocator,
             Retire = Retire,
-            BattleType = type,
-            BattleId = resume.BattleId.Value,
-            DeckId = resume.DeckId.Value,
-            IsCharaNone = [.. Enumerable.Range(0, 4).Select(slot => (resume.IsCharaNone.Value & 0b1000 >> slot) != 0)],
+            BattleType = StoredBattle.Type,
+            BattleId = StoredBattle.Id,
+            DeckId = ChosenParty.DeckNo,
+            IsCharaNone = ChosenParty.LeftOut,
             RetryFlag = RetryFlag,
-            DiscovererFollowCode = resume.DiscovererFollowCode.Value,
-            RaidBattleLevel = type == BattleType.Raid ? resume.RaidBattleDifficulty.Value : 0
+            DiscovererFollowCode = QuestKind.Raid.Discoverer,
+            RaidBattleLevel = QuestKind.Raid.Difficulty
         };
         arena = new Arena(Context);
         bodies = new BodyLoader(Context, this);

@@ -1,5 +1,3 @@
-using Nerith.UI;
-
 namespace Nerith.Battle;
 
 /// <summary>Opens the battle scene and passes its arguments to the <see cref="BattleManager"/>.</summary>

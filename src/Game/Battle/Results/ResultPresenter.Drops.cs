@@ -1,5 +1,6 @@
 using Nerith.Api.DataResult;
 using Nerith.Api.User;
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.Battle.DropView;
 
@@ -41,7 +42,7 @@ public sealed partial class ResultPresenter
         var baseEP = (MasterData.GetMBattle(battleId)?.EventPoint ?? 0) * skipNum;
         if (resUserData is null || baseEP < 1)
             return null;
-        var eventId = Resume.EventID.Value;
+        var eventId = QuestKind.EventId;
         var held = User.EventStatusList.FirstOrDefault(status => status.EventId == eventId)?.EventCurrency ?? 0;
         return
         [

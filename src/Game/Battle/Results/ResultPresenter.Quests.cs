@@ -30,7 +30,7 @@ public sealed partial class ResultPresenter
     /// </summary>
     public static void RegisterOfferAttention()
     {
-        if (Resume.remainAutoQuestTimes.Value > 1)
+        if (QuestUtility.RunsLeft > 1)
             return;
         foreach (var end in User.ValidSpecialOfferIdList)
             if (TimeEx.IsRunningUntil(end) && !Resume.ValidSpecialOfferIdList.Contains(end))
@@ -108,7 +108,7 @@ public sealed partial class ResultPresenter
         User.SetQuestRewards(end.FirstRewardList);
         Achievement.Instance.AddMission(end.MissionProgressInfo);
 
-        var party = User.GetDeckCharactersByNumber(Resume.DeckId.Value).Select(static slot =>
+        var party = User.GetDeckCharactersByNumber(ChosenParty.DeckNo).Select(static slot =>
             User.GetTUserCharacterInventoryByCharaId(slot.CharacterId) is { } record ? new CharaData().Set(record, record) : null);
         experienceView.Initialize(player, [.. party], missionView: null, NextView, isSkip: false);
     }

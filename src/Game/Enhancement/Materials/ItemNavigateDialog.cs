@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
 
@@ -33,24 +34,21 @@ public sealed class ItemNavigateDialogPresenter : DialogPresenter
     public static Dictionary<string, object?> SetSceneChangeParemeter(MItemNavigate mData)
     {
         var arguments = new Dictionary<string, object?>();
-        var resume = ResumeSettings.Instance;
         switch ((NavigateQuestType)mData.Type)
         {
             case NavigateQuestType.MainQuest:
                 arguments.AddMainQuest();
-                resume.WorldMapDifficulty.Value = MasterData.GetMMainStoryQuest(mData.QuestId)?.IsHard ?? 0;
-                resume.WorldMapChapterID.Value = mData.ChapterId;
-                resume.WorldMapEpisodeID.Value = mData.QuestId;
+                QuestKind.MainStory.ShowOnMap(mData.QuestId);
                 break;
             case NavigateQuestType.Dungeon:
                 arguments.AddDungeonQuest();
-                resume.dungeonType.Value = (DungeonType)mData.ChapterId;
-                resume.DungeonQuestID.Value = mData.QuestId;
+                QuestKind.Dungeons.DungeonType = (DungeonType)mData.ChapterId;
+                QuestKind.Dungeons.QuestId = mData.QuestId;
                 break;
             case NavigateQuestType.EventQuest:
                 arguments.AddEventQuest();
-                resume.EventID.Value = mData.ChapterId;
-                resume.WorldMapEpisodeID.Value = mData.QuestId;
+                QuestKind.EventId = mData.ChapterId;
+                QuestKind.EventStory.QuestId = mData.QuestId;
                 break;
         }
         arguments.AddOpenQuestInfo();

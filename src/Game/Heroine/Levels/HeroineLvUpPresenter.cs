@@ -11,7 +11,7 @@ public sealed class HeroineLvUpPresenter : AnimationPresenterBase<HeroineLvUpArg
     {
         base.OnAwake(data);
         view.Set(data);
-        if (ResumeSettings.Instance.remainAutoQuestTimes.Value >= 1)
+        if (QuestUtility.IsRepeating)
             R3.Observable.Timer(whileRepeating).Subscribe(_ => Next()).AddTo(this);
     }
 }

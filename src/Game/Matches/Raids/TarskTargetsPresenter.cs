@@ -1,7 +1,6 @@
 using Nerith.Api.DataRaid;
-using Nerith.Api.Raid;
 using Nerith.Networking;
-using static Nerith.General.ResumeSettings;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -47,8 +46,6 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     /// <summary>The highest difficulty that is open now, which the screen below reads as well.</summary>
     public int UpdatedMaxDifficulty { get; private set; }
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     /// <summary>Updates the details, since the party and the stamina may have changed on the screens above.</summary>
     public override void ReturnUpdate(bool isOverlay)
     {
@@ -89,11 +86,8 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
             Tell("報酬受取可能なバトルがあります");
         else
         {
-            Resume.questType.Value = QuestType.Tarsk;
-            Resume.RaidBattleDifficulty.Value = battle.Difficulty;
-            Resume.UserRaidBattleID.Value = target.Raid?.UserRaidBattleId ?? 0;
-            Resume.DiscovererFollowCode.Value = target.Raid?.FollowCode ?? "";
-            MainCanvas.AddQuestEnemyView(new(battle, target.Stamina, Resume.EventID.Value));
+            QuestKind.Raid.Choose(battle, target.Raid);
+            MainCanvas.AddQuestEnemyView(new(battle, target.Stamina, QuestKind.EventId));
         }
     }
 

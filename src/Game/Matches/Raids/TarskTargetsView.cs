@@ -129,7 +129,7 @@ public sealed class TarskTargetDetailObject : Component
             return;
         stamina.Node.ActiveSelf = !target.IsOver;
         stamina.Show(LocalUser.Instance.Stamina.CurrentValue, target.Stamina);
-        partyPower.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), battle.RecommendParam);
+        partyPower.ShowPower(ChosenParty.Power, battle.RecommendParam);
     }
 
     protected override void OnCreate() => LocalUser.Instance.Stamina.Subscribe(_ => Refresh()).AddTo(this);

@@ -1,5 +1,6 @@
 using Nerith.Api.DataRaid;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI.SHOP;
 
@@ -30,8 +31,8 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
 
     protected override void OnAwake(Context data)
     {
-        mEvent = MasterData.GetMEvent(ResumeSettings.Instance.EventID.Value)
-            ?? throw new InvalidOperationException("The raid event's screen needs the event's id in the resume record.");
+        mEvent = MasterData.GetMEvent(QuestKind.EventId)
+            ?? throw new InvalidOperationException("The raid event's screen needs the event's id in QuestKind.EventId.");
         rewards = [.. MasterData.Tables.RaidPointRewardsOf(mEvent.Id)];
         raidDataList = [.. data.Response.RaidDataList];
         maxDifficulty = data.Response.MaxDifficulty;
@@ -45,8 +46,8 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
             view.WhenOpen(() => Run(RaidSpoils.Receive(fought, TakeOver)));
     }
 
-    /// <summary>Whether the player comes from this raid. One that began with a new boss has no id in the resume record.</summary>
-    static bool IsJustFought(RaidData raid) => ResumeSettings.Instance.UserRaidBattleID.Value switch
+    /// <summary>Whether the player comes from this raid. One that began with a new boss has no id yet.</summary>
+    static bool IsJustFought(RaidData raid) => QuestKind.Raid.QuestId switch
     {
         0 => LocalUser.Instance.IsMe(raid.FollowCode),
         var id => raid.UserRaidBattleId == id

@@ -1,3 +1,5 @@
+using Nerith.Quests;
+
 namespace Nerith.UI;
 
 /// <summary>Shows the deck that other players fight. A tap opens the screen on which the player changes it.</summary>
@@ -6,16 +8,14 @@ public sealed class DefenseParty : Component
     [Authored] readonly List<ItemIcon> playerInfoList = [];
     [Authored] readonly Text defenseTotalPowerText = null!;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
-    protected override void OnCreate() => Show(CharaMenuUtility.DeckPower(Resume.PvPDefenseDeckId.Value));
+    protected override void OnCreate() => Show(CharaMenuUtility.DeckPower(ChosenParty.DefenseDeckNo));
 
     void Show(int power)
     {
-        Resume.PvPDefenseDeckTotalPower.Value = power;
-        Resume.SaveToPlayerPrefs();
+        Matches.DefensePower = power;
+        ResumeSettings.Instance.SaveToPlayerPrefs();
         defenseTotalPowerText.Value = $"{power}";
-        var rows = LocalUser.Instance.GetDeckCharactersByNumber(Resume.PvPDefenseDeckId.Value);
+        var rows = LocalUser.Instance.GetDeckCharactersByNumber(ChosenParty.DefenseDeckNo);
         foreach (var (icon, row) in playerInfoList.Zip(rows))
             icon.SetItem(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId));
     }

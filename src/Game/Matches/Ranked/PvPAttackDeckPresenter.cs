@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -29,10 +30,9 @@ public sealed class PvPAttackDeckPresenter : UIPresenter<PvPAttackDeckPresenter.
 
     void DecideAction()
     {
-        var resume = ResumeSettings.Instance;
-        resume.DeckId.Value = view.DeckIndex;
-        resume.PvPAttackDeckTotalPower.Value = view.TotalPower;
-        resume.SaveToPlayerPrefs();
+        ChosenParty.DeckNo = view.DeckIndex;
+        Matches.AttackPower = view.TotalPower;
+        ResumeSettings.Instance.SaveToPlayerPrefs();
         context.OnClickQuestStartEvent();
     }
 }

@@ -1,5 +1,3 @@
-using static Nerith.General.ResumeSettings;
-
 namespace Nerith.UI;
 
 /// <summary>
@@ -14,8 +12,6 @@ public abstract class PvPDeckBaseView : DeckPagesView
 
     public int TotalPower => CharaMenuUtility.DeckPower(DeckIndex);
 
-    protected static ResumeSettings Resume => ResumeSettings.Instance;
-
     protected static DeckSaver Saver => DeckSaver.Instance;
 
     /// <summary>Runs the action when the server has all that was changed here.</summary>
@@ -23,7 +19,7 @@ public abstract class PvPDeckBaseView : DeckPagesView
 
     public override void OnAwake()
     {
-        DeckIndex = Resume.DeckId.Value;
+        DeckIndex = ChosenParty.DeckNo;
         Swipe.Swiped.Subscribe(ArrowAction).AddTo(this);
         foreach (var (index, panel) in Cards.Index())
         {
@@ -32,8 +28,7 @@ public abstract class PvPDeckBaseView : DeckPagesView
         }
         Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => SendDeckDefineAPI()).AddTo(this);
         AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
-        Resume.IsCharaNone.Value = 0;
-        Resume.SaveToPlayerPrefs();
+        ChosenParty.LeaveNobodyOut();
     }
 
     /// <summary>
@@ -52,7 +47,7 @@ public abstract class PvPDeckBaseView : DeckPagesView
 
     protected override void OnDisable() => handle?.Dispose();
 
-    protected virtual void TurnTo(int deck) => Resume.DeckId.Value = DeckIndex = deck;
+    protected virtual void TurnTo(int deck) => ChosenParty.DeckNo = DeckIndex = deck;
 
     /// <param name="step">-1 for the previous deck, 1 for the next.</param>
     protected void ArrowAction(int step) => Saver.SendAPI(() => this.Alive()?.Slide(step, () =>

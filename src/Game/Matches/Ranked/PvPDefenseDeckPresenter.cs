@@ -1,6 +1,6 @@
 using Nerith.Battle;
 using Nerith.Networking;
-using static Nerith.General.ResumeSettings;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -23,7 +23,7 @@ public sealed class PvPDefenseDeckPresenter : UIPresenter
 
     static void GotoMock()
     {
-        ResumeSettings.Instance.questType.Value = QuestType.PvPMock;
+        QuestKind.Current = QuestKind.Practice;
         MainCanvas.AddPvPAttackDeckView(new PvPAttackDeckPresenter.Context(BattleType.PvPMock,
             static () => QuestUtility.StartPvPMock(LevelManager.SceneType.Quest).Subscribe()));
     }
@@ -49,7 +49,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
     public override void OnAwake()
     {
         base.OnAwake();
-        DeckIndex = Resume.PvPDefenseDeckId.Value;
+        DeckIndex = ChosenParty.DefenseDeckNo;
     }
 
     /// <summary>Makes the shown deck the defence deck on the server.</summary>
@@ -82,7 +82,7 @@ public sealed class PvPDefenseDeckView : PvPDeckBaseView
     protected override void TurnTo(int deck)
     {
         base.TurnTo(deck);
-        Resume.PvPDefenseDeckId.Value = deck;
+        ChosenParty.DefenseDeckNo = deck;
         isChangeDeck = true;
         settling?.Stop();
         settling = Run(Settle());

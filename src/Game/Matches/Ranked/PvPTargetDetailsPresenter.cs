@@ -1,7 +1,7 @@
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.DataUserRank;
-using static Nerith.General.ResumeSettings;
+using Nerith.Quests;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
@@ -46,13 +46,9 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
 
     void Start()
     {
-        var resume = ResumeSettings.Instance;
-        resume.IsLimitedPvP.Value = context.Type == PvPType.EventRank;
-        resume.questType.Value = resume.IsLimitedPvP.Value ? QuestType.EventPvP : QuestType.PvP;
-        resume.RivalFollowCode.Value = context.Rival.FollowCode;
-        resume.SaveToPlayerPrefs();
         view.HideVSEffect();
-        QuestUtility.StartPvP(context.Rival.FollowCode, LevelManager.SceneType.Quest).Subscribe();
+        QuestKind.MatchOf(isEvent: context.Type == PvPType.EventRank)
+            .Start(context.Rival.FollowCode, LevelManager.SceneType.Quest).Subscribe();
     }
 }
 
@@ -64,7 +60,7 @@ public sealed class PvPTargetDetailsView : UIView
     public void Show(PvPTargetDetailsPresenter.Context context)
     {
         var user = LocalUser.Instance;
-        var rows = user.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value);
+        var rows = user.GetDeckCharactersByNumber(ChosenParty.DeckNo);
         var isEvent = context.Type == PvPType.EventRank;
         var rival = context.Rival;
         mySide.Show(user.UserName.CurrentValue,

@@ -1,5 +1,3 @@
-using Nerith.Networking;
-
 namespace Nerith.UI;
 
 /// <summary>A ranking: the player's own row, and the rows around it or at the top.</summary>

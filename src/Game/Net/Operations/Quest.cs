@@ -1,6 +1,7 @@
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.Raid;
+using Nerith.Quests;
 
 namespace Nerith.Networking;
 
@@ -185,7 +186,7 @@ public static partial class API
 
     public static RequestObject<Api.Pvp.ResponseEnd> PvPEnd(int endType, int deckNo, int seed) =>
         Post("api/pvp/end", new Api.Rank.RequestEnd { EndType = endType }, Api.Pvp.ResponseEnd.Parser)
-            .Signed(Signature(ResumeSettings.Instance.RivalFollowCode.Value ?? "0", deckNo, endType, null, seed));
+            .Signed(Signature(Matches.Rival, deckNo, endType, null, seed));
 
     public static RequestObject<Api.Pvp.ResponseRetire> PvPRetire() =>
         Post("api/pvp/retire", new Api.Pvp.RequestRetire(), Api.Pvp.ResponseRetire.Parser);
@@ -210,7 +211,7 @@ public static partial class API
             Api.Ranking.ResponseGetRewardList.Parser);
 
     /// <summary>The follow code of the assisting friend, for signatures.</summary>
-    static string Assistant => ResumeSettings.Instance.FriendAssist.Value?.FollowCode ?? "0";
+    static string Assistant => ChosenParty.AssistCode;
 
     /// <summary>The text that is signed at the end of a battle.</summary>
     static string Signature(string? otherPlayer, int deckNo, int result, MissionResult? missions, int seed) =>

@@ -76,6 +76,7 @@ public sealed class DateSceneManager : SceneManagerBase
     /// <param name="otherwise">Label of the button that gives up, after which <paramref name="givenUp"/> runs.</param>
     public void EndOuting(Action ended, string otherwise, Action givenUp) => DateDataUtility.Api.DateEnd(share).Subscribe(_ =>
     {
+        ForgetBookmark();
         PyrelleUtilities.DatingEnd(OutingId, share.ConsumeItemDictionary!.Select(static given => (given.Key, given.Value)));
         ended();
     }, (R3.Result outcome) =>
@@ -153,9 +154,14 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void APIDatingStart() => DateDataUtility.Api.DateStart(share).Subscribe(_ =>
     {
+        // One of an outing that was given up.
+        ForgetBookmark();
         StartScene();
         PyrelleUtilities.DatingStart(OutingId);
     }, outcome => AfterFailure(outcome, Word.DATING_START_ERROR_DIALOG_TITLE, Word.DATING_START_ERROR_DIALOG)).AddTo(this);
+
+    /// <summary>Has the next outing to this place begin at its first line.</summary>
+    void ForgetBookmark() => StoryBookmark.Remove(share.DatingData?.OpeningScenarioId ?? 0);
 
     void StartScene()
     {

@@ -17,7 +17,10 @@ public abstract class DateScenarioState : DateState
     protected override Result OnReadyEnter() =>
         Share.DateSceneManager.IsLoadingEventMacroScene || Share.Date3D.IsLoading ? Result.Continue : Result.Next;
 
-    protected void PlayStory(int scenarioId, Dictionary<string, string> given)
+    /// <param name="resumption">
+    /// Where the story begins if the game was closed in its middle. A bookmark belongs to the outing and ends with it.
+    /// </param>
+    protected void PlayStory(int scenarioId, Dictionary<string, string> given, ScenarioResumption resumption)
     {
         variables = new(given)
         {
@@ -30,7 +33,7 @@ public abstract class DateScenarioState : DateState
         if (MasterData.GetMScenario(scenarioId) is null)
             ShowPlace();
         else
-            Execute(new() { id = scenarioId, Callback = AfterStory });
+            Execute(new() { id = scenarioId, Callback = AfterStory, Resumption = resumption, KeepsBookmark = true });
     }
 
     /// <summary>

@@ -8,7 +8,7 @@ public sealed class OpeningEventState : DateScenarioState
     protected override Result OnEnter()
     {
         PlayStory(Share.DatingData!.OpeningScenarioId,
-            new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" });
+            new() { [KEY_ENABLE_COSTUME_CHANGE] = "True", [KEY_ENABLE_VOICE] = "True" }, ScenarioResumption.Resume);
         return Result.Next;
     }
 

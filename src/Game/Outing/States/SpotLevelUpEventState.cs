@@ -19,7 +19,7 @@ public sealed class SpotLevelUpEventState : DateScenarioState
 
     protected override Result OnEnter()
     {
-        PlayStory(Share.RankUpScenarioID, []);
+        PlayStory(Share.RankUpScenarioID, [], ScenarioResumption.Restart);
         return Result.Next;
     }
 

@@ -1,4 +1,5 @@
 using Nerith.Api.DataDungeon;
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
@@ -35,7 +36,7 @@ public sealed class DungeonPortalView : UIView
     public UIView? DungeonButtonAction(DungeonType type)
     {
         Log.Info($"DungeonType = {type}");
-        ResumeSettings.Instance.dungeonType.Value = type;
+        QuestKind.Dungeons.DungeonType = type;
         var list = MainCanvas.AddDungeonQuestSelectView(new(CreateDungeonListByType(type)));
         list?.AddCloseBeforCallback = () =>
         {

@@ -1,4 +1,5 @@
 using Nerith.Api.DataDungeon;
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
@@ -21,10 +22,8 @@ public sealed class DungeonQuestSelectView : UIView
 
     public override Control? FirstControl => strip.NextButton;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     /// <summary>The name of the dungeon that the player is in; empty outside.</summary>
-    public static string GetDungeonName() => GetDungeonName(Resume.dungeonType.Value);
+    public static string GetDungeonName() => GetDungeonName(QuestKind.Dungeons.DungeonType);
 
     public static string GetDungeonName(DungeonType type) => type switch
     {
@@ -40,7 +39,7 @@ public sealed class DungeonQuestSelectView : UIView
 
     public void Init(DungeonQuestSelectPresenter.Context context)
     {
-        type = Resume.dungeonType.Value;
+        type = QuestKind.Dungeons.DungeonType;
         quests = [.. context.DungeonList.SelectMany(static dungeon => dungeon.DungeonQuestList)];
         SetDungeonInfo(context.DungeonList);
         CreateList();
@@ -54,7 +53,7 @@ public sealed class DungeonQuestSelectView : UIView
     /// <param name="opened">Runs when that has opened, or at once if there is no such quest.</param>
     public void DirectOpenQuestInfo(Action? opened)
     {
-        var quest = quests.Find(static quest => quest.Id == Resume.DungeonQuestID.Value);
+        var quest = quests.Find(static quest => quest.Id == QuestKind.Dungeons.QuestId);
         var row = MasterData.GetMDungeonQuest(quest?.Id ?? 0);
         (row is null ? null : BattleButtonAction(row, quest)).WhenOpen(opened);
     }
@@ -70,7 +69,7 @@ public sealed class DungeonQuestSelectView : UIView
 
     void CreateList()
     {
-        var saved = Resume.dungeonQuestInfo.Value is { } info && info.DungeonType == (int)type ? info : null;
+        var saved = QuestKind.Dungeons.LastVisit is { } info && info.DungeonType == (int)type ? info : null;
         var dungeonIds = quests.Select(static quest => MasterData.GetMDungeonQuest(quest.Id)?.DungeonId).ToHashSet();
         var rows = MasterData.GetMDungeonQuestAll().Where(row => dungeonIds.Contains(row.DungeonId)).ToList();
         var isCampaign = QuestUtility.IsCampaign(QuestType.Dungeon);
@@ -97,7 +96,7 @@ public sealed class DungeonQuestSelectView : UIView
         if (quest is null)
             return MainCanvas.AddQuestInfoView(new(row, QuestUtility.GetBattleMission(row.BattleId), dungeonParam,
                 isOpen: false, isClear: false, isSkippable: false));
-        Resume.DungeonQuestID.Value = quest.Id;
+        QuestKind.Dungeons.QuestId = quest.Id;
         Remember();
         var missions = quest.BattleMission;
         return QuestUtility.PrepareBattle(row.BattleId, missions, questNo: "", row.Name)
@@ -107,5 +106,5 @@ public sealed class DungeonQuestSelectView : UIView
     }
 
     /// <summary>Saves the position of the row and the open quests for the next visit.</summary>
-    void Remember() => Resume.dungeonQuestInfo.Value = new(quests, (int)type, strip.ScrollPos);
+    void Remember() => QuestKind.Dungeons.LastVisit = new(quests, (int)type, strip.ScrollPos);
 }

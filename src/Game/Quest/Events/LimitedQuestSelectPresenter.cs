@@ -2,7 +2,7 @@ namespace Nerith.UI;
 
 public sealed class LimitedQuestSelectPresenter : UIPresenter<LimitedQuestSelectPresenter.Context>
 {
-    /// <param name="EventQuestList">The player's records of the event in <see cref="ResumeSettings.EventID"/>. A quest
+    /// <param name="EventQuestList">The player's records of the event in <see cref="Quests.QuestKind.EventId"/>. A quest
     /// without a record is closed.</param>
     public sealed record Context(IReadOnlyList<Api.Mainquest.Quest> EventQuestList);
 

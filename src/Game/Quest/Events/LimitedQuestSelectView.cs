@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.Tutorial;
 using Progress = Nerith.Api.Mainquest.Quest;
 
@@ -25,9 +26,7 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     public override Control? FirstControl => strip.NextButton;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
-    static bool IsExtra => Resume.EventMapDifficulty.Value != 0;
+    static EventStory Story => QuestKind.EventStory;
 
     bool IsExtraOpen => context.EventQuestList.Any(
         static record => MasterData.GetMEventStoryQuest(record.QuestId) is { IsExtra: 1 });
@@ -37,12 +36,12 @@ public sealed partial class LimitedQuestSelectView : UIView
     public void Init(LimitedQuestSelectPresenter.Context data)
     {
         context = data;
-        mEvent = MasterData.GetMEvent(Resume.EventID.Value)
-            ?? throw new InvalidOperationException("An event's map needs the event's id in the resume record.");
+        mEvent = MasterData.GetMEvent(QuestKind.EventId)
+            ?? throw new InvalidOperationException("An event's map needs the event's id in QuestKind.EventId.");
         isEventHolding = IsHoldingNow;
         // The difficulty may be left over from another event.
         if (!IsExtraOpen)
-            Resume.EventMapDifficulty.Value = 0;
+            Story.IsExtraMap = false;
     }
 
     public override void OnAwake()
@@ -53,8 +52,8 @@ public sealed partial class LimitedQuestSelectView : UIView
         helpButton.Clicked.Subscribe(static _ => Explain()).AddTo(this);
         if (GamePlayerPrefs.IsLeftDownBunner(mEvent.Type))
             GamePlayerPrefs.Instance.UpdateFirstEventBadge(mEvent.Type, mEvent.Id);
-        (IsExtra ? extraToggle : normalToggle).IsOn = true;
-        normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(0)).AddTo(this);
+        (Story.IsExtraMap ? extraToggle : normalToggle).IsOn = true;
+        normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(isExtra: false)).AddTo(this);
         extraToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickExtraToggle()).AddTo(this);
         if (isEventHolding)
             Run(WatchForEnd());
@@ -72,7 +71,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
-        var id = Resume.WorldMapEpisodeID.Value;
+        var id = Story.QuestId;
         if (MasterData.GetMEventStoryQuest(id) is { BattleId: not 0 } row && RecordOf(row) is { } record)
             BattleButtonAction(row, record).WhenOpen(opened);
         else
@@ -85,14 +84,14 @@ public sealed partial class LimitedQuestSelectView : UIView
             SaveEventQuestInfo();
     }
 
-    void SaveEventQuestInfo() => Resume.eventQuestInfo.Value = new(context.EventQuestList, strip.ScrollPos);
+    void SaveEventQuestInfo() => Story.LastVisit = new(context.EventQuestList, strip.ScrollPos);
 
     Progress? RecordOf(MEventStoryQuest row) => context.EventQuestList.FirstOrDefault(record => record.QuestId == row.Id);
 
     void PreCreateList()
     {
-        var saved = Resume.eventQuestInfo.Value;
-        Resume.eventQuestInfo.Value = null;
+        var saved = Story.LastVisit;
+        Story.LastVisit = null;
         if (saved?.QuestList.Any(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == mEvent.Id) != true)
             saved = null;
         whileHolding.ForEach(node => node.ActiveSelf = isEventHolding);
@@ -109,7 +108,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         arrival = Run(DelayUIOperate(next, saved?.ScrollPos));
     }
 
-    static bool IsOnTab(MEventStoryQuest row) => row.IsExtra == OnBothTabs || row.IsExtra == (IsExtra ? 1 : 0);
+    static bool IsOnTab(MEventStoryQuest row) => row.IsExtra == OnBothTabs || row.IsExtra == (Story.IsExtraMap ? 1 : 0);
 
     /// <param name="lastListed">The quests that were open on the last visit.</param>
     void CreateList(List<MEventStoryQuest> quests, IReadOnlySet<int>? lastListed)
@@ -168,18 +167,18 @@ public sealed partial class LimitedQuestSelectView : UIView
     {
         if (IsExtraOpen)
         {
-            ChangeDifficulty(1);
+            ChangeDifficulty(isExtra: true);
             return;
         }
         UIManager.CreateToast("NORMAL全クリアで解放");
         normalToggle.IsOn = true;
     }
 
-    void ChangeDifficulty(int difficulty)
+    void ChangeDifficulty(bool isExtra)
     {
-        if (Resume.EventMapDifficulty.Value == difficulty)
+        if (Story.IsExtraMap == isExtra)
             return;
-        Resume.EventMapDifficulty.Value = difficulty;
+        Story.IsExtraMap = isExtra;
         UpdateView();
     }
 
@@ -190,7 +189,7 @@ public sealed partial class LimitedQuestSelectView : UIView
             info = new(row, QuestUtility.GetBattleMission(row.BattleId), isOpen: false, isClear: false, isSkippable: false);
         else
         {
-            Resume.WorldMapEpisodeID.Value = row.Id;
+            Story.QuestId = row.Id;
             var missions = record.BattleMission;
             if (!QuestUtility.PrepareBattle(row.BattleId, missions, $"QUEST {row.QuestNo}", row.Name))
                 return null;

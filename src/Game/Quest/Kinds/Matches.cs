@@ -3,9 +3,8 @@ using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
-using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
-using Kept = Nerith.Api.Myhome.ResponseGet;
+using static Nerith.UI.SendParameter;
 
 namespace Nerith.Quests;
 
@@ -14,18 +13,99 @@ abstract class Matches : QuestKind
 {
     const float LostMatchSeconds = 1;
 
+    /// <summary>Matches have no battle row, so any valid id will do.</summary>
+    const int AnyBattle = 1;
+
+    /// <summary>Whether the last match that was chosen belongs to an event.</summary>
+    public static bool IsInEvent
+    {
+        get => Resume.IsLimitedPvP.Value;
+        protected set => Resume.IsLimitedPvP.Value = value;
+    }
+
+    /// <summary>The total power of the player's party, as the server is told.</summary>
+    public static int AttackPower
+    {
+        get => Resume.PvPAttackDeckTotalPower.Value;
+        set => Resume.PvPAttackDeckTotalPower.Value = value;
+    }
+
+    /// <summary>The total power of the player's defenders.</summary>
+    public static int DefensePower
+    {
+        get => Resume.PvPDefenseDeckTotalPower.Value;
+        set => Resume.PvPDefenseDeckTotalPower.Value = value;
+    }
+
+    /// <summary>The other player's follow code; empty in practice.</summary>
+    public static string Rival => Resume.RivalFollowCode.Value;
+
+    public static string RivalName => Resume.RivalName.Value;
+
+    public static int RivalRank => Resume.RivalRank.Value;
+
     public override BattleType Battle => BattleType.PvP;
 
     public override eSoundIDs Music => eSoundIDs.bgm_0013_ev_10;
 
     public override bool TakesAssist => false;
 
+    public override string Stake => Word.RETRY_STAKE_MATCH;
+
     public override string? RetireQuestion => "リタイアすると敗北となり挑戦可能回数が消費されます。\nよろしいですか？";
+
+    protected override string[] MapArguments =>
+        IsInEvent ? [DATA_KEY_PVP, SKIP_PLAY_BGM_KEY, DATA_KEY_LIMITED_PVP] : [DATA_KEY_PVP, SKIP_PLAY_BGM_KEY];
 
     public override string HeadingOf(QuestData quest) => Word.PVP_BASIC;
 
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.PvPEnd((int)BattleEndType.Lose, battle.BattleDeckNo, seed: 0).Answered(Lose);
+    /// <summary>Keeps who the other player is, as the server says when the match starts.</summary>
+    public static void Meet(string name, int rank)
+    {
+        Resume.RivalName.Value = name;
+        Resume.RivalRank.Value = rank;
+    }
+
+    /// <summary>Makes this the kind of the next match.</summary>
+    public virtual void Choose() => Current = this;
+
+    public override void Arrive(QuestArrival arrival)
+    {
+        var isEvent = arrival.Arguments.IsLimitedPvP();
+        if (!arrival.Arguments.IsNeedApi())
+        {
+            Open(new(), new());
+            return;
+        }
+        API.PvPTop(isEvent).Failed(static header => FailToHome(Word.ERROR_TITLE_API, header.ErrorMsg)).Subscribe(top =>
+        {
+            User.Merge(top.Response);
+            if (isEvent)
+                Open(top.Response, new());
+            else
+                API.PvPGetList().Subscribe(rivals => Open(top.Response, rivals.Response)).AddTo(arrival.Scene);
+        }).AddTo(arrival.Scene);
+
+        void Open(Api.Pvp.ResponseTop top, Api.Pvp.ResponseGetList rivals)
+        {
+            var arena = QuestPortalView.AddPvPView(isEvent, top, rivals);
+            if (arrival.Arguments.IsPvPMock())
+                arena.WhenOpen(OpenPractice);
+        }
+    }
+
+    /// <param name="rival">The other player's follow code; empty in practice.</param>
+    public Observable<QuestStartResult> Start(string rival, SceneType scene, Arguments? arguments = null)
+    {
+        Choose();
+        ChooseBattle(0);
+        ForgetFormerBattle();
+        Resume.RivalFollowCode.Value = rival;
+        return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), AnyBattle);
+    }
+
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.PvPEnd((int)BattleEndType.Lose, kept.BattleDeckNo, seed: 0).Answered(Lose);
 
     public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
         server.GetPvPData(battle.DeckId, battle.RetryFlag);
@@ -40,13 +120,19 @@ abstract class Matches : QuestKind
 
     public override void Visit(int option) => MissionUtility.GoToPvPTopView(Type);
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
     {
-        Resume.IsLimitedPvP.Value = Type == QuestType.EventPvP;
-        Resume.PvPAttackDeckTotalPower.Value = CharaMenuUtility.DeckPower(battle.BattleDeckNo);
-        if (Resume.PvPDefenseDeckTotalPower.Value == 0)
-            Resume.PvPDefenseDeckTotalPower.Value = Resume.PvPAttackDeckTotalPower.Value;
-        return StartPvP(battle.TargetFollowCode, SceneType.Quest);
+        AttackPower = CharaMenuUtility.DeckPower(kept.BattleDeckNo);
+        if (DefensePower == 0)
+            DefensePower = AttackPower;
+        return Start(kept.TargetFollowCode, SceneType.Quest);
+    }
+
+    static void OpenPractice()
+    {
+        Current = Practice;
+        Loading.Instance.Show(LoadingType.Tips);
+        MainCanvas.AddPvPDefenseDeckView().WhenOpen(QuestArrival.HideLoading);
     }
 
     static void Lose(Api.Pvp.ResponseEnd end)
@@ -57,53 +143,4 @@ abstract class Matches : QuestKind
             && end.IsHighBountyChallenge == 0;
         Resume.IsEXChallenge.Value = isDue ? 1 : 0;
     }
-}
-
-sealed class RankedMatch : Matches
-{
-    public override QuestType Type => QuestType.PvP;
-
-    public override BattleCategory? Category => BattleCategory.PvP;
-
-    public override string Name => Word.PVP_BASIC;
-
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndRankedMatch();
-}
-
-sealed class EventMatch : Matches
-{
-    public override QuestType Type => QuestType.EventPvP;
-
-    public override BattleCategory? Category => BattleCategory.EventPvP;
-
-    public override string Name => Word.PVP_EVENT;
-
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndEventMatch();
-}
-
-/// <summary>A match against the player's own defenders, which counts for nothing.</summary>
-sealed class Practice : Matches
-{
-    public override QuestType Type => QuestType.PvPMock;
-
-    public override BattleCategory? Category => BattleCategory.Mock;
-
-    public override BattleType Battle => BattleType.PvPMock;
-
-    public override string Name => Word.PVP_MOCK;
-
-    public override string RetireQuestion => "\n模擬戦を終了しますか？";
-
-    public override string HeadingOf(QuestData quest) => Name;
-
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.PvPEnd((int)BattleEndType.Lose, battle.BattleDeckNo, seed: 0).Answered(static _ => PyrelleUtilities.PvPRetire());
-
-    public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
-
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
-
-    public override IEnumerator<Wait> AfterDefeat(BattleManager battle) => ResultPresenter.Leave();
-
-    protected override Observable<QuestStartResult> StartAgain(Kept battle) => StartPvPMock(SceneType.Quest);
 }

@@ -1,29 +1,34 @@
-using Google.Protobuf;
 using Nerith.Battle;
-using Nerith.Networking;
 using Nerith.UI;
+using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
 /// <summary>
-/// A kind of quest: what it is called, how it starts and is taken up again, how it ends, and what follows. Each has a file in
-/// this folder; what it doesn't say is as written here. Screens and battles ask <see cref="Current"/>.
+/// A kind of quest: what it is called, what the player has chosen of it, how it starts and is taken up again, how it ends,
+/// and what follows. Each has a file in this folder; what it doesn't say is as written here. Screens and battles ask
+/// <see cref="Current"/>.
 /// </summary>
-public abstract class QuestKind
+public abstract partial class QuestKind
 {
-    static readonly QuestKind[] all =
-    [
-        new MainStory(), new EventStory(), new Dungeon(), new Tower(), new Raid(), new RankedMatch(), new EventMatch(), new Practice(),
-        new Memory()
-    ];
+    /// <summary>If the quest scene is asked for several maps, it opens that of the first kind in this list.</summary>
+    static readonly List<QuestKind> all = [];
+
+    internal static readonly MainStory MainStory = new();
+    internal static readonly EventStory EventStory = new();
+    internal static readonly Memory Memory = new();
+    internal static readonly Dungeons Dungeons = new();
+    internal static readonly RankedMatch RankedMatch = new();
+    internal static readonly EventMatch EventMatch = new();
+    internal static readonly Practice Practice = new();
+    internal static readonly Tower Tower = new();
+    internal static readonly Raid Raid = new();
 
     /// <summary>What only tells a story, such as a heroine's, and the battles of developers.</summary>
-    static readonly QuestKind other = new NoQuest();
+    internal static readonly QuestKind Other = new NoQuest();
 
     sealed class NoQuest : QuestKind
     {
@@ -31,18 +36,42 @@ public abstract class QuestKind
         public override string Name => "";
     }
 
-    /// <summary>The kind that is being played, or was last chosen.</summary>
-    public static QuestKind Current => Of(Resume.questType.Value);
+    private protected QuestKind() => all.Add(this);
 
+    /// <summary>The kind that is being played, or was last chosen.</summary>
+    public static QuestKind Current
+    {
+        get => Of(Resume.questType.Value);
+        set => Resume.questType.Value = value.Type;
+    }
+
+    /// <summary>The event whose map, raid, memories or shop is open.</summary>
+    public static int EventId
+    {
+        get => Resume.EventID.Value;
+        set => Resume.EventID.Value = value;
+    }
+
+    /// <summary>The number by which the device stores the kind.</summary>
     public abstract QuestType Type { get; }
 
     /// <summary>What the server calls its battles; null without any.</summary>
     public virtual BattleCategory? Category => null;
 
+    /// <summary>What the server's calls for stories name it.</summary>
+    public virtual eQuestType Story => eQuestType.MainQuest;
+
     public abstract string Name { get; }
 
-    /// <summary>How its battles are fought.</summary>
-    public virtual BattleType Battle => BattleType.Normal;
+    /// <summary>The chosen quest: the id of its row, or of the player's raid.</summary>
+    public virtual int QuestId
+    {
+        get => Resume.WorldMapEpisodeID.Value;
+        set => Resume.WorldMapEpisodeID.Value = value;
+    }
+
+    /// <summary>The word before a quest's number.</summary>
+    public virtual string NumberWord => "STAGE";
 
     /// <summary>The music of its maps.</summary>
     public virtual eSoundIDs Music => PortalMusic;
@@ -56,81 +85,54 @@ public abstract class QuestKind
     /// <summary>Whether a quest that is mastered can repeat by itself, or be skipped.</summary>
     public virtual bool IsRepeatable => true;
 
-    /// <summary>The word before a quest's number.</summary>
-    public virtual string NumberWord => "STAGE";
+    /// <summary>
+    /// What the quest scene is told so that it opens the kind's map. The first names the map; empty for a kind without one.
+    /// </summary>
+    protected virtual string[] MapArguments => [];
 
-    /// <summary>The stamina for another run of the quest. Null if its row is missing, or if this kind needs none.</summary>
-    public virtual int? StaminaAgain => null;
-
-    /// <summary>What giving up asks; null for the usual words.</summary>
-    public virtual string? RetireQuestion => null;
-
-    /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
-    public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
-
-    /// <summary>The turn in which a kept battle would go on; 0 if it begins anew.</summary>
-    public virtual int StoredTurn => 0;
-
-    /// <summary>The title of the message that another quest is still open.</summary>
-    public virtual string OpenQuestTitle => "";
-
+    /// <summary>
+    /// The record that outlives changes of scene. Each kind reads and writes its own values in it; others ask the kind.
+    /// </summary>
     protected static ResumeSettings Resume => ResumeSettings.Instance;
 
     protected static LocalUser User => LocalUser.Instance;
 
-    public static QuestKind Of(QuestType type) => Array.Find(all, kind => kind.Type == type) ?? other;
+    public static QuestKind Of(QuestType type) => all.Find(kind => kind.Type == type) ?? Other;
 
     /// <summary>The kind of a battle that the server has kept; null if the game doesn't know it.</summary>
-    public static QuestKind? Of(BattleCategory category) => Array.Find(all, kind => kind.Category == category);
+    public static QuestKind? Of(BattleCategory category) => all.Find(kind => kind.Category == category);
 
     /// <summary>The kind whose battle is fought so: the present one, if that is true of it.</summary>
     public static QuestKind Of(BattleType battle) =>
-        Current is var current && current.Battle == battle ? current : Array.Find(all, kind => kind.Battle == battle) ?? other;
+        Current is var current && current.Battle == battle ? current : all.Find(kind => kind.Battle == battle) ?? Other;
 
-    /// <summary>Names a kept battle in the question whether to go on.</summary>
-    public virtual string Describe(Kept battle) => Name;
+    /// <summary>The kind whose map the quest scene is asked to open.</summary>
+    public static QuestKind AskedFor(IReadOnlyDictionary<string, object?> arguments) =>
+        all.Find(kind => kind.MapArguments is [var map, ..] && arguments.ContainsKey(map)) ?? Other;
 
-    /// <summary>Starts the quest that the resume record names. Matches start from their own screens.</summary>
-    public virtual Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        Observable.Return(QuestStartResult.None);
+    internal static Matches MatchOf(bool isEvent) => isEvent ? EventMatch : RankedMatch;
 
-    /// <summary>Takes up a battle that the server has kept.</summary>
-    public virtual IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
-    {
-        Resume.questType.Value = Type;
-        yield return Wait.For(StartAgain(battle).Do(result => started(result)));
-    }
+    /// <summary>Leads to its map from elsewhere, or tells what opens it.</summary>
+    /// <param name="option">The chapter, the kind of dungeon or the event; 0 for none in particular.</param>
+    public virtual void Visit(int option) => MissionUtility.GoToQuests();
 
-    /// <summary>Gives up a battle that the server has kept.</summary>
-    public virtual Observable<Unit> GiveUp(Kept battle) => Observable.ReturnUnit();
+    /// <summary>Opens its map above the portal.</summary>
+    public virtual void Arrive(QuestArrival arrival) => QuestArrival.HideLoading();
 
-    /// <summary>Closes a battle that stands in the way of a new one.</summary>
-    public virtual Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.MainquestTerminate(), failed);
+    /// <summary>The picture of a chapter, by its name among those of the maps.</summary>
+    public virtual string ChapterPicture(int chapterId) => "Cp1";
 
-    /// <summary>Has the server start the battle.</summary>
-    public virtual Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
-        server.MainQuestBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+    /// <summary>Whether the event has ended to which the quest belongs.</summary>
+    public virtual bool HasEnded(int eventId) => false;
 
-    /// <summary>Shows how a wave begins.</summary>
-    public virtual IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
+    /// <summary>Whether the quest has a number of tries a day that it shares with its like.</summary>
+    public virtual bool IsHard(int questId) => false;
 
-    /// <summary>What a battle's menu calls the quest.</summary>
-    public virtual string HeadingOf(QuestData quest) =>
-        // Some quests have their name in place of a number, and the name is also shown below.
-        quest.QuestNo == quest.Title ? Word.QUEST_MAIN : quest.QuestNo ?? "";
+    /// <summary>Whether the quest is only a story, whose end the map reports.</summary>
+    public virtual bool IsOnlyRead(int questId) => false;
 
-    /// <summary>Reports a victory, or a match of any outcome, and shows what it has brought.</summary>
-    public virtual IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
-
-    /// <summary>What follows the banner of a defeat.</summary>
-    public virtual IEnumerator<Wait> AfterDefeat(BattleManager battle)
-    {
-        battle.ShowAdviceAfter(ReportDefeat(battle.Context.DeckId, battle.Context.BattleData.seed));
-        yield break;
-    }
-
-    /// <summary>Skips a quest some times at once.</summary>
-    public virtual void Skip(QuestSkip skip) => Log.Error($"クエストタイプ：{Type}はスキップ出来ません");
+    /// <summary>The scenario that a quest tells; 0 if it has none.</summary>
+    public virtual int ScenarioOf(int questId) => 0;
 
     /// <summary>Whom the party will meet, and the picture of the place.</summary>
     public virtual (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents(QuestEnemyPresenter.Context quest)
@@ -139,37 +141,22 @@ public abstract class QuestKind
         return (battle is null ? [] : QuestEnemyView.GetEnemyIdList(battle), battle?.PlaceImageId);
     }
 
-    /// <summary>Whether the quest has a number of tries a day that it shares with its like.</summary>
-    public virtual bool IsHard(int questId) => false;
+    /// <summary>Skips a quest some times at once.</summary>
+    public virtual void Skip(QuestSkip skip) => Log.Error($"クエストタイプ：{Type}はスキップ出来ません");
 
-    /// <summary>Whether the event has ended to which the quest belongs.</summary>
-    public virtual bool HasEnded(int eventId) => false;
+    /// <summary>Starts the chosen quest. Matches start from their own screens.</summary>
+    /// <param name="record">The player's record of the quest.</param>
+    /// <param name="request">Must succeed before the scene changes.</param>
+    public virtual Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Observable.Return(QuestStartResult.None);
 
-    /// <summary>Whether the quest is only a story, whose end the map reports.</summary>
-    public virtual bool IsOnlyRead(int questId) => false;
-
-    /// <summary>The picture of a chapter, by its name among those of the maps.</summary>
-    public virtual string ChapterPicture(int chapterId) => "Cp1";
-
-    /// <summary>Leads to its map from elsewhere, or tells what opens it.</summary>
-    /// <param name="option">The chapter, the kind of dungeon or the event; 0 for none in particular.</param>
-    public virtual void Visit(int option) => MissionUtility.GoToQuests();
-
-    protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed) where T : IMessage<T> =>
-        (failed is null ? request : request.Failed(failed)).AsUnitObservable();
-
-    protected static void TakeDefeat(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
+    /// <summary>The arguments for the return to the quest scene, which opens the kind's map; other scenes need none.</summary>
+    protected Arguments? ReturnTo(SceneType scene)
     {
-        if (user is not null)
-            User.UpdateUser(user);
-        Achievement.Instance.AddMission(missions);
+        if (scene != SceneType.Quest)
+            return null;
+        var arguments = MapArguments.ToDictionary(static flag => flag, static object? (_) => null);
+        arguments.AddBattleResult((int)BattleEndType.Win);
+        return arguments;
     }
-
-    /// <summary>Starts a kept battle anew.</summary>
-    protected virtual Observable<QuestStartResult> StartAgain(Kept battle) => Observable.Return(QuestStartResult.Error);
-
-    /// <summary>
-    /// Reports a defeat, and emits a value when the server has closed the battle: at once for quests that it doesn't know.
-    /// </summary>
-    protected virtual Observable<Unit> ReportDefeat(int deckNo, int seed) => Observable.ReturnUnit();
 }

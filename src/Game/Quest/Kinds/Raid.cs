@@ -6,12 +6,10 @@ using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
-/// <summary>A boss that many players fight, each in battles of her own. Only these go on in the turn that was stored.</summary>
+/// <summary>A boss that many players fight, each in their own battles. Only these go on in the turn that was stored.</summary>
 sealed class Raid : QuestKind
 {
     public override QuestType Type => QuestType.Tarsk;
@@ -31,28 +29,98 @@ sealed class Raid : QuestKind
 
     public override (string Title, string Text) LostBattle => (Word.RAID_TERM_END, Word.RAID_TERM_END_MESSAGE);
 
-    public override int StoredTurn => Resume.BattleData.Value.ToBattleData()?.currentTurnNum ?? 0;
+    public override int QuestId
+    {
+        get => Resume.UserRaidBattleID.Value;
+        set => Resume.UserRaidBattleID.Value = value;
+    }
+
+    /// <summary>The level of the boss.</summary>
+    public int Difficulty
+    {
+        get => Resume.RaidBattleDifficulty.Value;
+        private set => Resume.RaidBattleDifficulty.Value = value;
+    }
+
+    /// <summary>The follow code of the player who has found the boss.</summary>
+    public string Discoverer
+    {
+        get => Resume.DiscovererFollowCode.Value;
+        private set => Resume.DiscovererFollowCode.Value = value;
+    }
+
+    protected override string[] MapArguments => [DATA_KEY_TARSK];
+
+    public override int StoredTurn => StoredBattle.Data?.currentTurnNum ?? 0;
 
     public override string HeadingOf(QuestData quest) => Name;
 
     public override string ChapterPicture(int chapterId) => "M1";
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        StartRaid(Resume.UserRaidBattleID.Value, Resume.DiscovererFollowCode.Value, 0, SceneType.Quest);
-
-    public override IEnumerator<Wait> TakeUp(Kept battle, Action<QuestStartResult> started)
+    /// <summary>Chooses a boss for the party screen.</summary>
+    /// <param name="raid">Null if the player is to find the boss, which nobody fights yet.</param>
+    public void Choose(MRaidBattle boss, Api.DataRaid.RaidData? raid)
     {
-        if (Resume.UserRaidBattleID.Value == 0)
-            yield return Wait.For(API.RaidGet().Do(request => Find(request.Response, battle.RaidFollowCode)));
-        if (Resume.UserRaidBattleID.Value != 0)
-            yield return Wait.For(base.TakeUp(battle, started));
+        Current = this;
+        QuestId = raid?.UserRaidBattleId ?? 0;
+        Difficulty = boss.Difficulty;
+        Discoverer = raid?.FollowCode ?? "";
     }
 
-    public override Observable<Unit> GiveUp(Kept battle) => API.RaidEnd(
-        (int)BattleEndType.Lose, damage: 0, battle.BattleDeckNo, battle.RaidFollowCode, seed: 0).AsUnitObservable();
+    public override void Arrive(QuestArrival arrival) =>
+        TransitionTarskGrell(QuestArrival.HideLoading, isFromBattle: arrival.Arguments.BattleResult() != 0);
+
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, Discoverer, SceneType.Quest);
+
+    /// <summary>Starts a battle against a boss. The id 0 finds a new one.</summary>
+    public Observable<QuestStartResult> Start(int raidId, string discoverer, SceneType scene, Arguments? arguments = null)
+    {
+        if (raidId < 0)
+            return Error;
+        Cache.QuestData.Reset();
+        Current = this;
+        ChooseBattle(raidId);
+        Discoverer = discoverer;
+        ForgetFormerBattle();
+        return GotoBattle(StartData(null, scene, arguments), raidId);
+    }
+
+    /// <summary>Plays a scene of the event.</summary>
+    public Observable<QuestStartResult> StartStory(int scenarioId, SceneType scene, Arguments? arguments = null,
+        ScenarioStartResponse? answer = null, Observable<Unit>? request = null)
+    {
+        var scenario = MasterData.GetMScenario(scenarioId);
+        return GotoScenario(
+            StartData(scenario, scene, arguments), Offer(LoadingScenarioType.Event, scenario), answer, request);
+    }
+
+    public override IEnumerator<Wait> TakeUp(Api.Myhome.ResponseGet kept, Action<QuestStartResult> started)
+    {
+        if (QuestId == 0)
+            yield return Wait.For(API.RaidGet().Do(request => Find(request.Response, kept.RaidFollowCode)));
+        if (QuestId != 0)
+            yield return Wait.For(base.TakeUp(kept, started));
+    }
+
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => API.RaidEnd(
+        (int)BattleEndType.Lose, damage: 0, kept.BattleDeckNo, kept.RaidFollowCode, seed: 0).AsUnitObservable();
 
     public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
         server.GetRaidData(battle.BattleId, battle.DeckId, battle.RetryFlag, battle.DiscovererFollowCode);
+
+    /// <summary>Goes on in the stored turn, if there is one.</summary>
+    public override void Complete(BattleData battle, BattleData? stored)
+    {
+        if (stored is not { currentWaveNum: > 0, currentTurnNum: > 0 })
+            return;
+        battle.questData = stored.questData;
+        battle.missionDatas = stored.missionDatas;
+        // The battle's loop will increase both by 1.
+        battle.currentWaveNum = Math.Min(stored.currentWaveNum, battle.waveDatas.Length) - 1;
+        battle.currentTurnNum = stored.currentTurnNum - 1;
+        battle.ApplyCharaState(stored);
+    }
 
     public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndRaid();
 
@@ -73,22 +141,25 @@ sealed class Raid : QuestKind
     {
         if (!MissionUtility.IsAvailablePvP_Tarsk())
             return;
-        Resume.EventID.Value = option;
+        EventId = option;
         MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_TARSK, SKIP_PLAY_BGM_KEY);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle) =>
-        StartRaid(Resume.UserRaidBattleID.Value, battle.RaidFollowCode, scenarioId: 0, SceneType.Quest);
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) =>
+        Start(QuestId, kept.RaidFollowCode, SceneType.Quest);
+
+    ScenarioData StartData(MScenario? scenario, SceneType scene, Arguments? arguments) => CreateScenarioData(
+        scenario, scene, arguments ?? ReturnTo(scene), scenario?.Name, episodeNo: 1, MasterData.GetMEvent(EventId)?.Name);
 
     /// <summary>
     /// Looks up the id and difficulty of the raid, which are not stored if the player has just found it or joined it on
     /// another device.
     /// </summary>
-    static void Find(Api.Raid.ResponseGet raids, string followCode)
+    void Find(Api.Raid.ResponseGet raids, string followCode)
     {
         if (raids.RaidDataList.FirstOrDefault(raid => raid.FollowCode == followCode) is not { } joined)
             return;
-        Resume.UserRaidBattleID.Value = joined.UserRaidBattleId;
-        Resume.RaidBattleDifficulty.Value = MasterData.GetMRaidBattle(joined.RaidBattleId)?.Difficulty ?? 0;
+        QuestId = joined.UserRaidBattleId;
+        Difficulty = MasterData.GetMRaidBattle(joined.RaidBattleId)?.Difficulty ?? 0;
     }
 }

@@ -6,11 +6,10 @@ using static Nerith.General.QuestUtility;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.SoundDefine;
 using static Nerith.UI.SendParameter;
-using Kept = Nerith.Api.Myhome.ResponseGet;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.Quests;
 
+/// <summary>A tower, whose floors are fought in their order.</summary>
 sealed class Tower : QuestKind
 {
     const int ForceQuit = (int)BattleEndType.ForceQuit;
@@ -29,17 +28,55 @@ sealed class Tower : QuestKind
 
     public override string NumberWord => "FLOOR";
 
-    public override Observable<QuestStartResult> Start(Progress? progress, Observable<Unit>? request) =>
-        StartTower(Resume.TowerQuestID.Value, SceneType.Quest);
+    public override int QuestId
+    {
+        get => Resume.TowerQuestID.Value;
+        set => Resume.TowerQuestID.Value = value;
+    }
 
-    public override Observable<Unit> GiveUp(Kept battle) =>
-        API.TowerEnd(ForceQuit, battle.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
+    /// <summary>The number of the chosen floor.</summary>
+    public int Floor => Resume.TowerHierarchy.Value;
+
+    protected override string[] MapArguments => [DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY];
+
+    /// <summary>Chooses a floor for the party screen, and deletes the battle of a quest that was looked at before.</summary>
+    public void Choose(int floorId)
+    {
+        Current = this;
+        QuestId = floorId;
+        StoredBattle.Choose(Battle, id: 0);
+        StoredBattle.Describe(null);
+    }
+
+    public override void Arrive(QuestArrival arrival) =>
+        QuestArrival.WhenOpen<UIView>(arrival.Portal.AddTowerFloorSelectView(), static _ => QuestArrival.HideLoading());
+
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, SceneType.Quest);
+
+    public Observable<QuestStartResult> Start(int floorId, SceneType scene, Arguments? arguments = null)
+    {
+        if (MasterData.GetMTowerHierarchy(floorId) is not { } floor)
+            return Error;
+        Cache.QuestData.Set(floor);
+        Current = this;
+        Resume.TowerType.Value = floor.TowerId;
+        Resume.TowerHierarchy.Value = floor.Hierarchy;
+        ChooseBattle(floorId);
+        return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), floorId);
+    }
+
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.TowerEnd(ForceQuit, kept.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) =>
         Send(API.TowerEnd(ForceQuit, deckNo, seed: 0), failed);
 
     public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) => server.GetTowerData(
         Resume.TowerType.Value, Resume.TowerHierarchy.Value, battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    /// <summary>A floor stands on no map, and brings its name with it.</summary>
+    public override void Complete(BattleData battle, BattleData? stored) { }
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowFloorBanner();
 
@@ -58,11 +95,11 @@ sealed class Tower : QuestKind
             MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
     }
 
-    protected override Observable<QuestStartResult> StartAgain(Kept battle)
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
     {
         var floor = MasterData.GetMTowerHierarchyAll()
-            .FirstOrDefault(row => row.TowerId == battle.TowerId && row.Hierarchy == battle.Hierarchy);
-        return StartTower(floor?.Id ?? 0, SceneType.Quest);
+            .FirstOrDefault(row => row.TowerId == kept.TowerId && row.Hierarchy == kept.Hierarchy);
+        return Start(floor?.Id ?? 0, SceneType.Quest);
     }
 
     protected override Observable<Unit> ReportDefeat(int deckNo, int seed) =>

@@ -1,5 +1,6 @@
 using Nerith.Api.DataDungeon;
 using Nerith.Api.DataUserBattle;
+using Nerith.Quests;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
@@ -22,8 +23,7 @@ public sealed class BattleObject : QuestNode
 
     public override bool IsToDo => base.IsToDo || SwitchMode is Open + HardShift or New + HardShift;
 
-    public static bool IsHard() =>
-        ResumeSettings.Instance is { questType.Value: ResumeSettings.QuestType.MainQuest, WorldMapDifficulty.Value: 1 };
+    public static bool IsHard() => QuestKind.Current is MainStory { IsHardMap: true };
 
     public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
 

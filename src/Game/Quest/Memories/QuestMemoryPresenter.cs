@@ -1,3 +1,5 @@
+using Nerith.Quests;
+
 namespace Nerith.UI;
 
 /// <summary>The events that are over, whose scenes can be read again.</summary>
@@ -36,10 +38,9 @@ public sealed class QuestMemoryView : UIView
 
     static void InternalButtonAction(int eventId, Action? opened)
     {
-        var resume = ResumeSettings.Instance;
-        resume.questType.Value = ResumeSettings.QuestType.Memory;
-        resume.EventID.Value = eventId;
-        var records = resume.ResponseMemory.Value?.QuestList
+        QuestKind.Current = QuestKind.Memory;
+        QuestKind.EventId = eventId;
+        var records = QuestKind.Memory.Scenes?.QuestList
             .Where(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == eventId);
         MainCanvas.AddQuestMemorySelectView(new([.. records ?? []])).WhenOpen(opened);
     }

@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
@@ -9,7 +10,7 @@ public sealed class QuestMemorySelectPresenter : UIPresenter<QuestMemorySelectPr
 
     [Authored] readonly QuestMemorySelectView view = null!;
 
-    protected override void OnAwake(Context data) => view.Show(ResumeSettings.Instance.EventID.Value, data.EventQuestList);
+    protected override void OnAwake(Context data) => view.Show(QuestKind.EventId, data.EventQuestList);
 }
 
 public sealed class QuestMemorySelectView : UIView

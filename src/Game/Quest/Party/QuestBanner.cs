@@ -12,16 +12,15 @@ public sealed class QuestBanner : Component
     /// <param name="number">Below 0 for a quest that has none.</param>
     public void Show(string name, int number, int? placeImageId)
     {
-        var resume = ResumeSettings.Instance;
         questTitleText.Value = name;
         stageWord.Value = QuestKind.Current.NumberWord;
         stageNumText.Value = $"{number:D2}";
         stageWord.Node.ActiveSelf = stageNumText.Node.ActiveSelf = number >= 0;
 
-        var isNormal = resume.WorldMapDifficulty.Value == 0;
+        var isHard = QuestKind.MainStory.IsHardMap;
         difficultyPartitionObject.Node.ActiveSelf = QuestKind.Current is MainStory;
-        difficultyPartitionObject.Style = isNormal ? "ribbon" : "ribbonAlert";
-        difficultyText.Value = isNormal ? Word.QUEST_DIFFICULTY_NORMAL : Word.QUEST_DIFFICULTY_HARD;
+        difficultyPartitionObject.Style = isHard ? "ribbonAlert" : "ribbon";
+        difficultyText.Value = isHard ? Word.QUEST_DIFFICULTY_HARD : Word.QUEST_DIFFICULTY_NORMAL;
         if (placeImageId is { } place)
             questImage.SetItem(place);
     }

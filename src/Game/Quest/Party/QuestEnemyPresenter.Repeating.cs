@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.Tutorial;
 
 namespace Nerith.UI;
@@ -65,7 +66,7 @@ public sealed partial class QuestEnemyPresenter
     void Skip(int count)
     {
         if (!LeavesEndedEvent())
-            QuestSkipManager.ExecuteSkip(Resume.DeckId.Value, Resume.questType.Value, context.QuestId, context.BattleId, count,
+            QuestSkipManager.ExecuteSkip(ChosenParty.DeckNo, QuestKind.Current.Type, context.QuestId, context.BattleId, count,
                 Trip.TransitionLimitedShop, context.Actions);
     }
 }

@@ -14,14 +14,12 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
 
     Context context = null!;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     static LocalUser User => LocalUser.Instance;
 
     static bool TakesAssist => QuestKind.Current.TakesAssist;
 
-    /// <summary>The friend who assists, or null. The resume record holds an empty friend for null.</summary>
-    static Friend? Assist => TakesAssist && Resume.FriendAssist.Value is { FollowCode: not "" } friend ? friend : null;
+    /// <summary>The friend who assists, or null.</summary>
+    static Friend? Assist => TakesAssist ? ChosenParty.Assist : null;
 
     bool IsHardQuest => QuestKind.Current.IsHard(context.QuestId);
 
@@ -65,13 +63,13 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         if (response.FriendData is not { } candidates)
             return;
         User.UpdateAssistsData(candidates);
-        Resume.FriendAssist.Value = GetRecommendFriend(candidates) ?? new();
+        ChosenParty.Assist = GetRecommendFriend(candidates);
         SetPartyInfo();
     }
 
     void SetPartyInfo()
     {
-        view.SetPartyInfo(Resume.DeckId.Value);
+        view.SetPartyInfo(ChosenParty.DeckNo);
         view.SetFriendCharaterIcon(Assist);
         ShowCosts();
     }
@@ -109,7 +107,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     /// <param name="step">-1 for the previous deck, 1 for the next.</param>
     void ChangeDeck(int step)
     {
-        Resume.DeckId.Value = (Resume.DeckId.Value - 1 + step + User.deckNum) % User.deckNum + 1;
+        ChosenParty.DeckNo = (ChosenParty.DeckNo - 1 + step + User.deckNum) % User.deckNum + 1;
         SetPartyInfo();
     }
 
@@ -118,7 +116,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     void ClickFriendCharacter()
     {
         if (MainCanvas.AddFriendAssistSelectView(new(User.GetAssistsData(), Assist)) is FriendAssistSelectView list)
-            list.AddCloseBeforCallback = () => Resume.FriendAssist.Value = list.SelectedFriendAssist ?? new();
+            list.AddCloseBeforCallback = () => ChosenParty.Assist = list.SelectedFriendAssist;
     }
 
     static void LongClickFriendCharacter()

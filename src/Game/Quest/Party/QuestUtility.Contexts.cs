@@ -1,4 +1,5 @@
 using Nerith.Api.DataDungeon;
+using Nerith.Quests;
 using Nerith.UI;
 
 namespace Nerith.General;
@@ -20,7 +21,7 @@ public static partial class QuestUtility
         {
             if (dungeons is null)
                 return;
-            if (dungeons.FirstOrDefault(static one => one.Type == (int)ResumeSettings.Instance.dungeonType.Value) is { } dungeon)
+            if (dungeons.FirstOrDefault(static one => one.Type == (int)QuestKind.Dungeons.DungeonType) is { } dungeon)
             {
                 RemainChallengeNum = Parameter.MAX_DUNGEON_CHELLENGE_TIMES - dungeon.ChallengeCount;
                 RemainRecoveryTimes = dungeon.RemainRecoveryTimes;

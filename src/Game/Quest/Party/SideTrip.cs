@@ -1,6 +1,7 @@
 using Google.Protobuf.Collections;
 using Nerith.Api.Shop;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI.SHOP;
 
 namespace Nerith.UI;
@@ -62,7 +63,7 @@ sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntr
 
     /// <summary>Plays the music of the quests again when the shop closes.</summary>
     static void WithMusic(UIView? shop) =>
-        shop?.AddCloseBeforCallback = static () => QuestUtility.PlayBGM(ResumeSettings.Instance.questType.Value);
+        shop?.AddCloseBeforCallback = static () => QuestUtility.PlayBGM(QuestKind.Current.Type);
 
     static void Cover(bool isCovered)
     {

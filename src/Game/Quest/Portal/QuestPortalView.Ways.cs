@@ -1,20 +1,17 @@
 using Nerith.Api.Pvp;
 using Nerith.Networking;
-using Nerith.Tutorial;
-using static Nerith.General.ResumeSettings;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
 // What the entries open. The quest scene uses the same methods when the player comes back from a quest.
 public sealed partial class QuestPortalView
 {
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     public UIView? AddMainQuestView()
     {
-        Resume.questType.Value = QuestType.MainQuest;
+        QuestKind.Current = QuestKind.MainStory;
         return MainCanvas.AddQuestSelectView(
-            new(Resume.WorldMapChapterID.Value, Context.NormalQuestList, Context.HardQuestList));
+            new(QuestKind.MainStory.Chapter, Context.NormalQuestList, Context.HardQuestList));
     }
 
     public Observable<UIView?> LimitedQuestButtonAction(eEventTypes type) =>
@@ -25,20 +22,20 @@ public sealed partial class QuestPortalView
     {
         if (MasterData.GetMEvent(eventId) is null || !TutorialDefine.eTutorialIds.COMMUNICATION_13.IsDoneElseTell())
             return Observable.Return<UIView?>(null);
-        Resume.EventID.Value = eventId;
+        QuestKind.EventId = eventId;
         var own = Context.EventQuestList.Where(record => MasterData.GetMEventStoryQuest(record.QuestId)?.EventId == eventId);
         return QuestUtility.TransitionEventQuest(new([.. own]));
     }
 
     /// <summary>Opens the list of past events, which is requested only once.</summary>
-    public Observable<UIView?> ClickMemory() => Resume.ResponseMemory.Value is null
-        ? API.QuestMemory().Answered(static response => Resume.ResponseMemory.Value = response)
+    public Observable<UIView?> ClickMemory() => QuestKind.Memory.Scenes is null
+        ? API.QuestMemory().Answered(static response => QuestKind.Memory.Scenes = response)
             .Select(static _ => AddMemoryView())
         : Observable.Return(AddMemoryView());
 
     public UIView? AddDungeonPortalView()
     {
-        Resume.questType.Value = QuestType.Dungeon;
+        QuestKind.Current = QuestKind.Dungeons;
         var view = MainCanvas.AddDungeonPortalView(new(Context.DungeonList));
         view?.AddCloseBeforCallback = () =>
         {
@@ -50,15 +47,14 @@ public sealed partial class QuestPortalView
 
     public UIView? AddTowerFloorSelectView()
     {
-        Resume.questType.Value = QuestType.Tower;
+        QuestKind.Current = QuestKind.Tower;
         return MainCanvas.AddTowerFloorSelectView(new TowerFloorSelectArgument(Context.TowerList));
     }
 
     public static UIView? AddPvPView(bool isLimited, ResponseTop top, ResponseGetList rivals)
     {
         // With the kind of the last story quest, the return from a match would count as the end of that quest.
-        Resume.questType.Value = isLimited ? QuestType.EventPvP : QuestType.PvP;
-        Resume.IsLimitedPvP.Value = isLimited;
+        QuestKind.MatchOf(isLimited).Choose();
         var view = isLimited
             ? MainCanvas.AddLimitedPvPTopView(new LimitedPvPTopPresenter.Context(top, rivals, PvPType.EventRank))
             : MainCanvas.AddPvPTopView(new PvPTopPresenter.Context(top, rivals, PvPType.NormalRank));
@@ -66,7 +62,7 @@ public sealed partial class QuestPortalView
         return view;
     }
 
-    static UIView? AddMemoryView() => MainCanvas.AddQuestMemoryView(new([.. Resume.ResponseMemory.Value!.EventList]));
+    static UIView? AddMemoryView() => MainCanvas.AddQuestMemoryView(new([.. QuestKind.Memory.Scenes!.EventList]));
 
     /// <summary>Opens the arena. Its rewards are kept even if the player leaves the portal before the answer comes.</summary>
     void ClickRankMatch(bool isLimited) => API.PvPTop(isLimited).Do(static top => LocalUser.Instance.Merge(top.Response))

@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.Tutorial;
 using static Nerith.General.ResumeSettings;
 using static Nerith.General.TutorialDefine;
@@ -64,7 +65,7 @@ public sealed partial class QuestPortalView : UIView
     /// <summary>Names the chapter that the map will open with: the one that was shown last, else the latest.</summary>
     void ShowChapter()
     {
-        var last = Resume.WorldMapChapterID.Value;
+        var last = QuestKind.MainStory.Chapter;
         var id = new StoryMap(Context.NormalQuestList, isHard: false).IsOpen(last) ? last : StoryMap.LatestChapter(Context.NormalQuestList);
         if (MasterData.GetMMainStoryChapter(id) is not { } chapter)
             return;

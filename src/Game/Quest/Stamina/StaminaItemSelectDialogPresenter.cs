@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.UI;
 
 namespace Nerith.General;
@@ -117,7 +118,7 @@ public sealed class StaminaItemSelectDialogPresenter : ItemSelectDialogPresenter
             View.UpdateList();
     }
 
-    void RecoverDungeon() => Send(API.DungeonRecovery((int)ResumeSettings.Instance.dungeonType.Value), recovery =>
+    void RecoverDungeon() => Send(API.DungeonRecovery((int)QuestKind.Dungeons.DungeonType), recovery =>
     {
         Argument.OnUsed?.Invoke([.. recovery.Response.DungeonList]);
         LocalUser.Instance.Merge(recovery.Response);

@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.Tutorial;
 using static Nerith.General.TutorialDefine;
 using Progress = Nerith.Api.Mainquest.Quest;
@@ -29,9 +30,9 @@ public sealed partial class QuestSelectView : UIView
 
     public override Control? FirstControl => strip.NextButton;
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
+    static MainStory Story => QuestKind.MainStory;
 
-    StoryMap Map => Resume.WorldMapDifficulty.Value == 0 ? normal : hard;
+    StoryMap Map => Story.IsHardMap ? hard : normal;
 
     int Chapter => context.SelectedChapterId;
 
@@ -48,11 +49,11 @@ public sealed partial class QuestSelectView : UIView
     {
         // A link from elsewhere may name a chapter that is not open in the difficulty which was chosen last.
         if (Chapter != 0 && !hard.IsOpen(Chapter) || hard.Records.Count == 0)
-            Resume.WorldMapDifficulty.Value = 0;
+            Story.IsHardMap = false;
         if (!Map.IsOpen(Chapter))
-            Resume.WorldMapChapterID.Value = context.SelectedChapterId = StoryMap.LatestChapter(Map.Records);
+            Story.Chapter = context.SelectedChapterId = StoryMap.LatestChapter(Map.Records);
         (Map.IsHard ? hardToggle : normalToggle).IsOn = true;
-        normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(0)).AddTo(this);
+        normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(isHard: false)).AddTo(this);
         hardToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickHardToggle()).AddTo(this);
         caseSelectButton.Clicked.Subscribe(_ => MainCanvas.AddQuestCaseSelectView(context)).AddTo(this);
         AddShowBeforCallback = FollowChoice;
@@ -68,7 +69,7 @@ public sealed partial class QuestSelectView : UIView
     /// </summary>
     public void DirectOpenQuestInfo(Action? opened)
     {
-        var id = Resume.WorldMapEpisodeID.Value;
+        var id = Story.QuestId;
         if (MasterData.GetMMainStoryQuest(id) is { BattleId: not 0 } row && Map.RecordOf(id) is { } record)
             BattleButtonAction(row, record).WhenOpen(opened);
         else
@@ -78,13 +79,13 @@ public sealed partial class QuestSelectView : UIView
     protected override void OnDestroy()
     {
         if (context is not null)
-            Resume.mainQuestInfo.Value = new([.. normal.Records, .. hard.Records], strip.ScrollPos);
+            Story.LastVisit = new([.. normal.Records, .. hard.Records], strip.ScrollPos);
     }
 
     void UpdateView(float? keptScrollPos = null)
     {
-        var saved = Resume.mainQuestInfo.Value;
-        Resume.mainQuestInfo.Value = null;
+        var saved = Story.LastVisit;
+        Story.LastVisit = null;
         uiSwitch.SetMode(Map.IsHard ? SwitchMode.PatternB : SwitchMode.PatternA);
         SetCaseInfo();
         ShowHardTries();
@@ -165,7 +166,7 @@ public sealed partial class QuestSelectView : UIView
         if (eTutorialIds.HARDQUEST_PREPARATION_29.IsDoneElseTell() && IsHardOpen)
         {
             normalScrollPos = strip.ScrollPos;
-            ChangeDifficulty(1);
+            ChangeDifficulty(isHard: true);
             RecommendEarlierChapter();
             return;
         }
@@ -179,11 +180,11 @@ public sealed partial class QuestSelectView : UIView
         normalToggle.IsOn = true;
     }
 
-    void ChangeDifficulty(int difficulty)
+    void ChangeDifficulty(bool isHard)
     {
-        if (Resume.WorldMapDifficulty.Value == difficulty)
+        if (Story.IsHardMap == isHard)
             return;
-        Resume.WorldMapDifficulty.Value = difficulty;
+        Story.IsHardMap = isHard;
         UpdateView(Map.IsHard ? null : normalScrollPos);
     }
 
@@ -204,8 +205,8 @@ public sealed partial class QuestSelectView : UIView
     /// </summary>
     void FollowChoice()
     {
-        if (Resume.WorldMapChapterID.Value != Chapter)
-            ShowChapter(Resume.WorldMapChapterID.Value);
+        if (Story.Chapter != Chapter)
+            ShowChapter(Story.Chapter);
     }
 
     void ChapterChangeAction(ScenarioObject link)
@@ -219,7 +220,7 @@ public sealed partial class QuestSelectView : UIView
 
     void ShowChapter(int chapterId)
     {
-        Resume.WorldMapChapterID.Value = context.SelectedChapterId = chapterId;
+        Story.Chapter = context.SelectedChapterId = chapterId;
         normalScrollPos = null;
         UpdateView();
     }
@@ -229,7 +230,7 @@ public sealed partial class QuestSelectView : UIView
         if (record is null)
             return MainCanvas.AddQuestInfoView(
                 new(row, null, QuestUtility.GetBattleMission(row.BattleId), isOpen: false, isClear: false, isSkippable: false));
-        Resume.WorldMapEpisodeID.Value = row.Id;
+        Story.QuestId = row.Id;
         var missions = record.BattleMission;
         return QuestUtility.PrepareBattle(row.BattleId, missions, row.Name, row.Name)
             ? MainCanvas.AddQuestInfoView(

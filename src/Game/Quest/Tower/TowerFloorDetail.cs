@@ -43,7 +43,7 @@ public sealed class TowerFloorDetail : Component
         if (FloorData is null)
             return;
         stamina.Show(LocalUser.Instance.Stamina.CurrentValue, FloorData.NeedStamina);
-        currentPartyPower.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), FloorData.Recommand);
+        currentPartyPower.ShowPower(ChosenParty.Power, FloorData.Recommand);
     }
 
     protected override void OnCreate() => LocalUser.Instance.Stamina.Subscribe(_ => Refresh()).AddTo(this);

@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using static Nerith.General.ResumeSettings;
 
 namespace Nerith.UI;
@@ -6,8 +7,6 @@ namespace Nerith.UI;
 public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgument>
 {
     [Authored] readonly TowerFloorSelectView view = null!;
-
-    static ResumeSettings Resume => ResumeSettings.Instance;
 
     /// <summary>The party screen may have changed the deck.</summary>
     public override void ReturnUpdate(bool isOverlay)
@@ -33,8 +32,7 @@ public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgu
     static void StartTowerBattle()
     {
         Loading.Instance.Show(LoadingType.Tips);
-        QuestUtility.StartTower(Resume.TowerQuestID.Value, LevelManager.SceneType.Quest)
-            .Where(static result => result != QuestUtility.QuestStartResult.Battle)
+        QuestUtility.CoStartQuest().Where(static result => result != QuestUtility.QuestStartResult.Battle)
             .Subscribe(static _ => Loading.Instance.Hide(LoadingType.Tips));
     }
 
@@ -45,13 +43,7 @@ public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgu
             Dialog.Instance.AddConfirmDialog("エラー", "指定されたタワーの階層が不正です。\n現在の階層を選択してください。").Subscribe().AddTo(this);
             return;
         }
-        Resume.questType.Value = QuestType.Tower;
-        Resume.TowerQuestID.Value = floor.ID;
-        Resume.TowerHierarchy.Value = floor.Floor;
-        Resume.TowerType.Value = floor.TowerID;
-        // Deletes the battle of a quest whose information was opened before.
-        Resume.BattleId.Value = 0;
-        Resume.BattleData.Value = "";
+        QuestKind.Tower.Choose(floor.ID);
         MainCanvas.AddQuestEnemyView(new(floor, isClear: false, StartTowerBattle));
     }
 

@@ -42,15 +42,18 @@ public sealed partial class ADVCmds
 
     public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds,
         Action? onEnd = null) =>
-        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd));
+        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd + Hold(WaitKind.ByAnimation, waits: false)));
 
     public void ActWalkDetail(string key, string position, string rotation, float speed, int startFrames, int finishFrames,
         string pose)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
         var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
-        Run(CharacterModel.WalkMoveDetail(key, point, turn, speed, ConvertFrameToSec(startFrames),
-            ConvertFrameToSec(finishFrames), pose));
+        if (IsCatchingUp)
+            ActWalkMoveCharacter(key, point, turn, new Acting(pose), seconds: 0);
+        else
+            Run(CharacterModel.WalkMoveDetail(key, point, turn, speed, ConvertFrameToSec(startFrames),
+                ConvertFrameToSec(finishFrames), pose));
     }
 
     /// <summary>Turns a character on the spot by degrees to her right.</summary>

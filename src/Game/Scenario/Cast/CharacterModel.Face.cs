@@ -40,6 +40,9 @@ public sealed partial class CharacterModel
             info.SimpleAnimatorController?.TextEscapementer = talkers.Contains(cid) ? reveal : null;
     }
 
+    /// <summary>Clears the list of talkers without a line.</summary>
+    public void ForgetTalkers() => talkers.Clear();
+
     /// <summary>Moves the talkers' mouths for a line, and clears the list of talkers.</summary>
     public void SetText(string text)
     {

@@ -63,6 +63,14 @@ public sealed partial class CharacterModel
             SetBaseBodyMotion(info, info.BaseMotion);
     }
 
+    /// <summary>Has everybody who makes a gesture be at rest again.</summary>
+    public void EndGestures()
+    {
+        foreach (var controller in ModelInfo.Values.Select(static info => info.SimpleAnimatorController).OfType<SimpleAnimatorController>())
+            if (controller is { IsPlayingBody: true, BodyClip.Loops: false })
+                controller.PlayBase(0);
+    }
+
     public void ReserveMotion(string cid, IDisposable cancellation) => Find(cid)?.ReservedMotion = cancellation;
 
     public void DeleteReserveMotion(string cid, bool dispose = false)

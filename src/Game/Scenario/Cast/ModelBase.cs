@@ -34,8 +34,8 @@ public class ModelBase<T> where T : ModelInfoBase
 
     public void DeleteAll()
     {
-        foreach (var info in ModelInfo.Values)
-            info.Top.Alive()?.Destroy();
+        foreach (var info in ModelInfo.Values.ToList())
+            info.Top.Alive()?.DestroyNow();
         Clear();
     }
 

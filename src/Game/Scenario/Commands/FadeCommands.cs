@@ -12,6 +12,8 @@ static class FadeCommands
     [Command("FO")]
     static void FadeOut(ADVCmds host, ScenarioRow row)
     {
+        if (StaysCovered(host, row))
+            return;
         var color = ParseNomalizeColor(row.Param(2), Color.Black);
         var done = host.Hold(WaitKind.ByFader);
         if (!IsFalse(row.Param(3)) && SameColor(color, Color.Black, resolution: 255, difference: 5))
@@ -29,7 +31,9 @@ static class FadeCommands
     [Command("FI", Twin = true)]
     static Result FadeIn(ADVCmds host, ScenarioRow row)
     {
-        if (!Loading.Instance.HideScenario(waitAnim: true))
+        if (StaysCovered(host, row))
+            return Result.NextLine;
+        if (!host.IsCatchingUp && !Loading.Instance.HideScenario(waitAnim: true))
             return Result.Continue;
         host.ShowSystemUI(false);
         SoundManager.Instance.AudioPlayer.SetStandbyMode(false);
@@ -37,6 +41,9 @@ static class FadeCommands
             host.Hold(WaitKind.ByFader, row.Waits));
         return Result.NextLine;
     }
+
+    /// <summary>Whether everything is covered until the story has come to the line where the player has left it.</summary>
+    static bool StaysCovered(ADVCmds host, ScenarioRow row) => host.IsCatchingUp && row.Param(0) == "ALL";
 
     /// <summary>Fades in a haze along the edges of the screen, as for a memory.</summary>
     [Command("BLUR")]

@@ -91,9 +91,16 @@ static class FlowCommands
         ScenarioRow[] branches = [row, .. targets.SkipLast(1).Select(target => executor.Rows[target])];
         var weights = branches[..^1].Select(Weight).ToList();
         weights.Add(branches[^1].Param(0).Length == 0 ? 100 - weights.Sum() : Weight(branches[^1]));
-        var drawn = branches[Lot.Draw(weights)];
+        var drawn = branches[host.Bookmark.Recall() ?? Draw()];
         executor.OpenBlock(BlockTag.RAND);
         return GoTo(host, drawn.Index + 1);
+
+        int Draw()
+        {
+            var branch = Lot.Draw(weights);
+            host.Bookmark.Decide(branch);
+            return branch;
+        }
 
         static int Weight(ScenarioRow branch) => (int)float.Parse(branch.Param(0), CultureInfo.InvariantCulture);
     }
@@ -124,6 +131,8 @@ static class FlowCommands
     [Command("WAIT")]
     static void Wait(ADVCmds host, ScenarioRow row)
     {
+        if (host.IsCatchingUp)
+            return;
         if (row.Param(0) == "TAP")
             host.ActWaitTap(row.Int(1, -1));
         else
@@ -149,6 +158,8 @@ static class FlowCommands
     [Command("LOADING_HIDE")]
     static void HideLoading(ADVCmds host, ScenarioRow row)
     {
+        if (host.IsCatchingUp)
+            return;
         var kind = row.Param(1);
         if (!Enum.IsDefined(typeof(LoadingType), kind) && Enum.IsDefined(typeof(LoadingScenarioType), kind))
             Loading.Instance.HideScenario(waitAnim: false);

@@ -64,8 +64,11 @@ static class PictureCommands
 
     /// <summary>Plays a movie over everything else, until it ends or the player skips it.</summary>
     [Command("MOVIE")]
-    static void Movie(ADVCmds host, ScenarioRow row) =>
-        host.CommonUI.PlayScenarioMovie(row.Param(0), row.Float(1, MovieRatio), host.Hold(WaitKind.ByAnimation));
+    static void Movie(ADVCmds host, ScenarioRow row)
+    {
+        if (!host.IsCatchingUp)
+            host.CommonUI.PlayScenarioMovie(row.Param(0), row.Float(1, MovieRatio), host.Hold(WaitKind.ByAnimation));
+    }
 
     [Preload("MOVIE")]
     static void NoteMovie(ADVCmds host, ScenarioRow row) => host.ActPreloadMovieTarget(row.Param(0));

@@ -36,7 +36,7 @@ static class PresenceCommands
     {
         if (!host.CharacterModel.IsVisible(row.Cid))
             return;
-        if (host.CharacterModel.IsMonster(row.Cid))
+        if (host.CharacterModel.IsMonster(row.Cid) && !host.IsCatchingUp)
             host.CharacterModel.Dissolve(row.Cid);
         else
             host.CharacterModel.Show(row.Cid, false);

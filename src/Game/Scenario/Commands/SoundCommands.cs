@@ -19,6 +19,9 @@ static class SoundCommands
     {
         if (PlayerOf(row) is not { } player || CueOf(host, row) is not { } cue)
             return;
+        // A sound that no later row stops has ended by the time when the story goes on.
+        if (host.IsCatchingUp && row.Name == "" && row.Param(0) != "BGM")
+            return;
         // Sounds always get a name, so that looping ones can be stopped at the end of the story.
         var name = row.Name != "" || row.Param(0) != "SE" ? row.Name
             : Enumerable.InfiniteSequence(1, 1).Select(n => $"se_{row.Param(1)}_manage{n}")

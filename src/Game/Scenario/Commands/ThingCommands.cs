@@ -48,7 +48,8 @@ static class ThingCommands
 
     /// <summary>Plays one of an object's animations.</summary>
     [Command("ANIM_PREFAB")]
-    static void Animate(ADVCmds host, ScenarioRow row) => host.PrefabManager.Play(row.Name, row.Param(0), row.Int(1));
+    static void Animate(ADVCmds host, ScenarioRow row) =>
+        host.PrefabManager.Play(row.Name, row.Param(0), row.Int(1), isOver: host.IsCatchingUp);
 
     /// <summary>Changes the speed of an object's animation.</summary>
     [Command("PREFAB_TIME_SCALE", Twin = true)]

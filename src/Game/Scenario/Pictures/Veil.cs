@@ -31,7 +31,7 @@ public abstract class Veil : Component
         start = from;
         end = to;
         elapsed = 0;
-        duration = Utility.ConvertFrameToSec(Math.Max(frames, 1));
+        duration = MathF.Max(Utility.ConvertFrameToSec(Math.Max(frames, 1)), float.Epsilon);
         onFinished = finished;
         Show(from);
     }

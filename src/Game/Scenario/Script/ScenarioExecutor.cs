@@ -102,8 +102,12 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     Result Run(ScenarioRow row)
     {
+        if (host.Bookmark.TryArrive())
+            host.EndCatchingUp();
         if (CollectForScene(row) || row.Param(0) == Disabled)
             return Result.NextLine;
+        if (IsRead(row) && !host.ReachLine())
+            return Result.Continue;
         DebugLog.Log(LogMode.EventMacro, row);
         if (!CommandTable.CommandFuncs.TryGetValue(row.Command, out var command))
         {
@@ -125,6 +129,10 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
             return Result.NextLine;
         }
     }
+
+    /// <summary>Whether a row shows the player something to read, which a bookmark can name.</summary>
+    bool IsRead(ScenarioRow row) =>
+        row.Command is "TALK" or "SUBTITLE" or "TELOP" || row.Command == "END" && CurrentTag == BlockTag.SCENE;
 
     void Report(ScenarioRow row, Exception error) =>
         Log.Error($"Row {row.Index} of scenario {host.ScenarioID} is passed over: {row}\n{error}");

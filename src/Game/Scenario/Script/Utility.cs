@@ -44,8 +44,10 @@ public static partial class Utility
 
     public static int ParseAnimFrame(string? text, int otherwise = DefaultAnimFadeFrames) => Parse(text, otherwise);
 
-    public static float ConvertFrameToSec(float frames) =>
-        EventMacroDebugWindow.DebugDurationSec(frames / FramesPerSecond);
+    /// <summary>The seconds that something lasts for which the script gives frames; 0 for what happens unseen.</summary>
+    public static float ConvertFrameToSec(float frames) => ADVCmds.Reference is { IsCatchingUp: true }
+        ? 0
+        : EventMacroDebugWindow.DebugDurationSec(frames / FramesPerSecond);
 
     public static float HourToSecond(float hours) => hours * 3600;
 

@@ -45,7 +45,11 @@ public sealed partial class ADVCmds
         void Speak()
         {
             // The story may have been skipped meanwhile.
-            if (script.CurrentStatus == ScenarioExecutor.Status.Running)
+            if (script.CurrentStatus != ScenarioExecutor.Status.Running)
+                return;
+            if (IsCatchingUp)
+                PassOver(line, read);
+            else
                 PopUpTalk(line, read);
         }
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Nerith.Auralis;
 using Nerith.Scenario;
 
@@ -22,14 +23,21 @@ public sealed partial class ADVCmds
 
     public void ActSubtitle(EventTextUIArgument line, string font, FontStyle style, int fadeFrames)
     {
-        Uncover();
         var read = Hold(WaitKind.ByTalk);
+        if (IsCatchingUp)
+        {
+            PassOver(line, read);
+            return;
+        }
+        Uncover();
         CommonUI.SubtitlePresenter.Message(line, font, style, PlayVoice(line), Utility.ConvertFrameToSec(fadeFrames))
             .Subscribe(_ => read());
     }
 
     public void ActTelop(string text, Vector2 position, Color color, int fadeFrames, Alignment alignment, int fontSize)
     {
+        if (IsCatchingUp)
+            return;
         Uncover();
         CommonUI.Telop.OpenTelop(text, position, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize,
             Hold(WaitKind.ByTalk));
@@ -39,9 +47,18 @@ public sealed partial class ADVCmds
     {
         const string response = FlashVariable.SYS_VARIABLE_NAME_DIALOG_RESPONSE;
         FlashVariable.InitSysVariable(response);
+        if (Bookmark.Recall() is { } known)
+        {
+            FlashVariable.Set(response, $"{known}");
+            return;
+        }
         var answered = Hold(WaitKind.ByDialog);
         ADVScenarioDialog.PopUp(kind, message, this)
-            .Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ => answered())
+            .Subscribe(answer => FlashVariable.Set(response, $"{answer}"), _ =>
+            {
+                Bookmark.Decide(int.Parse(FlashVariable.Get(response), CultureInfo.InvariantCulture));
+                answered();
+            })
             .AddTo(this);
     }
 
@@ -57,13 +74,21 @@ public sealed partial class ADVCmds
     /// </summary>
     public Observable<int> ActSelect(IReadOnlyList<string> answers)
     {
+        if (Bookmark.Recall() is { } known)
+        {
+            Note(known);
+            return Observable.Return(known);
+        }
         Uncover(isAwaited: true);
         ScenarioExecutor.StartSelectWait();
         return CommonUI.Presenter.Select(answers).Do(index =>
         {
-            CommonUI.LogManager.AddChoice("", FacialDefine.eFacialTags.Default, answers[index]);
+            Bookmark.Decide(index);
+            Note(index);
             ScenarioExecutor.EndSelectWait();
         });
+
+        void Note(int index) => CommonUI.LogManager.AddChoice("", FacialDefine.eFacialTags.Default, answers[index]);
     }
 
     /// <summary>

@@ -20,7 +20,7 @@ public sealed class BattlePassGetRewardAnimPresenter : AnimationPresenterBase<Ba
         view.PageInfo.RefreshPageInfo(data.reward_list.Count, data.reward_list.Count);
         view.UpdateView();
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0330_sys_levelup01);
-        if (ResumeSettings.Instance.remainAutoQuestTimes.Value > 0)
+        if (QuestUtility.IsRepeating)
             R3.Observable.Timer(TimeSpan.FromSeconds(UnattendedSeconds), GameClock.Unscaled).Subscribe(_ => Next())
                 .AddTo(this);
     }

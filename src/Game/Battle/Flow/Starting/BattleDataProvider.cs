@@ -4,7 +4,6 @@ using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;
@@ -16,21 +15,17 @@ namespace Nerith.Battle;
 public sealed class BattleDataProvider : IBattleDataProvider
 {
     const int TowerMusicId = 1004, DebugSeed = 1;
-    const string TowerBackground = "Bmap_18_B", NoFriend = "0";
+    const string TowerBackground = "Bmap_18_B";
 
-    static eQuestType StoryType => QuestKind.Current is StoryQuests story ? story.Story : eQuestType.MainQuest;
+    static eQuestType StoryType => QuestKind.Current.Story;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
-
-    static string? Helper => Resume.FriendAssist.Value?.FollowCode;
-
-    static string FollowCode => Helper ?? NoFriend;
 
     public Observable<BattleData> Get(BattleContext battle) => battle.Kind.Fetch(this, battle);
 
     public Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug) =>
         isDebug ? DebugBattleStart(battleId, deckNo)
-        : QuestKind.Current is Dungeon ? DungeonBattleStart(battleId, deckNo, retryFlag)
+        : QuestKind.Current is Dungeons ? DungeonBattleStart(battleId, deckNo, retryFlag)
         : MainQuestBattleStart(battleId, deckNo, retryFlag);
 
     /// <summary>
@@ -38,7 +33,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
     /// server sends.
     /// </summary>
     public Observable<BattleData> MainQuestBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.MainQuestBattleStart(Resume.WorldMapEpisodeID.Value, battleId, deckNo, FollowCode, retryFlag, StoryType),
+        () => API.MainQuestBattleStart(
+            QuestKind.Current.QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag, StoryType),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
@@ -46,26 +42,27 @@ public sealed class BattleDataProvider : IBattleDataProvider
                 return PresetBattle.Create(MasterData.Tables, start.BattleSeed);
             if (retryFlag == 0)
                 PyrelleUtilities.QuestStart(
-                    Resume.WorldMapEpisodeID.Value, battleId, deckNo, StoryType, FollowCode, start.FriendData);
+                    QuestKind.Current.QuestId, battleId, deckNo, StoryType, ChosenParty.AssistCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
     public Observable<BattleData> DungeonBattleStart(int battleId, int deckNo, int retryFlag) => Start(
-        () => API.DungeonStart(Resume.DungeonQuestID.Value, battleId, deckNo, FollowCode, retryFlag),
+        () => API.DungeonStart(QuestKind.Dungeons.QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
             if (retryFlag == 0)
-                PyrelleUtilities.DungeonStart(Resume.DungeonQuestID.Value, battleId, deckNo, FollowCode, start.FriendData);
+                PyrelleUtilities.DungeonStart(
+                    QuestKind.Dungeons.QuestId, battleId, deckNo, ChosenParty.AssistCode, start.FriendData);
             return Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
     public Observable<BattleData> GetTowerData(int towerId, int hierarchy, int battleId, int deckNo, int retryFlag) => Start(
-        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), Helper ?? "", retryFlag),
+        () => API.TowerStart(towerId, hierarchy, deckNo, CharaMenuUtility.DeckPower(deckNo), ChosenParty.AssistCode, retryFlag),
         StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
         {
             LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
-            PyrelleUtilities.TowerStart(towerId, hierarchy, deckNo, FollowCode, start.FriendData);
+            PyrelleUtilities.TowerStart(towerId, hierarchy, deckNo, ChosenParty.AssistCode, start.FriendData);
             var data = Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
             data.questData = new() { QuestNo = $"{Word.TOWER} {hierarchy}階", Title = "" };
             foreach (var wave in data.waveDatas)
@@ -77,14 +74,12 @@ public sealed class BattleDataProvider : IBattleDataProvider
         });
 
     public Observable<BattleData> GetPvPData(int deckNo, int retryFlag) => Start(
-        () => API.PvPStart(Resume.IsLimitedPvP.Value, Resume.RivalFollowCode.Value, deckNo, retryFlag,
-            Resume.PvPAttackDeckTotalPower.Value, Resume.PvPDefenseDeckTotalPower.Value),
+        () => API.PvPStart(Matches.IsInEvent, Matches.Rival, deckNo, retryFlag, Matches.AttackPower, Matches.DefensePower),
         StartRefusal.OfMatch(deckNo), battleId: 0, deckNo, start =>
         {
-            Resume.RivalName.Value = start.UserName;
-            Resume.RivalRank.Value = start.Rank;
+            Matches.Meet(start.UserName, start.Rank);
             if (retryFlag == 0)
-                PyrelleUtilities.PvPStart(Resume.IsLimitedPvP.Value, deckNo, Resume.RivalFollowCode.Value, start);
+                PyrelleUtilities.PvPStart(Matches.IsInEvent, deckNo, Matches.Rival, start);
             var builder = Builder(start.BattleSeed);
             return new BattleData
             {
@@ -102,13 +97,14 @@ public sealed class BattleDataProvider : IBattleDataProvider
     {
         var power = CharaMenuUtility.DeckPower(deckNo);
         var raid = userRaidBattleID == 0
-            ? Start(() => API.RaidEncounter(FollowCode, Resume.RaidBattleDifficulty.Value, deckNo, power, retry: false),
+            ? Start(() => API.RaidEncounter(ChosenParty.AssistCode, QuestKind.Raid.Difficulty, deckNo, power, retry: false),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     LocalUser.Instance.UpdateStamina(start.UserData?.Stamina);
                     return Build(start.BattleSeed, start.BattleDeck, start.WaveList);
                 })
-            : Start(() => API.RaidStart(FollowCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
+            : Start(() => API.RaidStart(
+                    ChosenParty.AssistCode, userRaidBattleID, deckNo, power, retry == 1, discovererFollowCode),
                 StartRefusal.OfRaid, battleId: 0, deckNo, start =>
                 {
                     var damage = start.RaidDataList
@@ -141,7 +137,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     static BattleBuilder Builder(int seed) => new(MasterData.Tables, seed)
     {
         Skipped = static reason => Log.Warn(reason),
-        IsRaid = Resume.questType.Value == QuestType.Tarsk,
+        IsRaid = QuestKind.Current is Raid,
         DebugBackgroundId = Resume.DebugBattleBackgroundId.Value
     };
 

@@ -15,8 +15,6 @@ public sealed class Retry
     /// <summary>Whether the battle is being resumed, so that the scene is about to change.</summary>
     public bool IsBattle { get; private set; }
 
-    static ResumeSettings Resume => ResumeSettings.Instance;
-
     /// <summary>Null for one that this version of the game doesn't know. It can only be given up.</summary>
     QuestKind? Kind => QuestKind.Of((BattleCategory)kept.PlayingBattleCategory);
 
@@ -28,14 +26,19 @@ public sealed class Retry
 
     public IEnumerator<Wait> ConfirmRetry()
     {
-        var isYes = false;
-        var question = string.Format(Word.RETRY_MESSAGE, $"{Kind?.Describe(kept)}\n{GetPlaceInfo()}");
-        yield return Wait.For(Dialog.Instance.AddResumeDialog(Word.RETRY_TITLE, question).Take(1)
-            .Do(answer => isYes = answer));
-        if (isYes)
-            yield return Wait.For(BattleStart());
-        else
-            yield return Wait.For(BattleEnd(Word.RETRY_TITLE, Word.RETRY_CANCEL));
+        var stake = Kind is { Stake: { Length: > 0 } taken } ? string.Format(Word.RETRY_STAKE, taken) : "";
+        var question = string.Format(Word.RETRY_MESSAGE, $"{Kind?.Describe(kept)}\n{GetPlaceInfo()}", stake);
+        var (isResumed, isGivenUp) = (false, false);
+        while (!isResumed && !isGivenUp)
+        {
+            yield return Wait.For(Dialog.Instance.AddResumeDialog(Word.RETRY_TITLE, question).Take(1)
+                .Do(answer => isResumed = answer));
+            // Whoever has pressed the wrong button can go back.
+            if (!isResumed)
+                yield return Wait.For(Dialog.Instance.AddYesNoDialog(Word.RETRY_TITLE, Word.RETRY_CANCEL + stake,
+                    "OK", Word.DIALOG_BACK, costs: true).Take(1).Do(answer => isGivenUp = answer));
+        }
+        yield return Wait.For(isResumed ? BattleStart() : BattleEnd());
     }
 
     /// <summary>Tells whether the battle would go on in a stored turn or begin anew.</summary>
@@ -44,12 +47,12 @@ public sealed class Retry
 
     IEnumerator<Wait> BattleStart()
     {
-        Resume.IsRetry.Value = 1;
-        Resume.DeckId.Value = kept.BattleDeckNo;
+        StoredBattle.IsResumed = true;
+        ChosenParty.DeckNo = kept.BattleDeckNo;
         if (Kind is { } kind)
         {
             if (kind.TakesAssist)
-                Resume.FriendAssist.Value = new() { FollowCode = kept.TargetFollowCode };
+                ChosenParty.Assist = new() { FollowCode = kept.TargetFollowCode };
             yield return Wait.For(kind.TakeUp(kept, result => IsBattle = result == QuestUtility.QuestStartResult.Battle));
         }
         if (IsBattle)
@@ -58,13 +61,13 @@ public sealed class Retry
             yield break;
         }
         var (title, text) = Kind?.LostBattle ?? (Word.RETRY_TITLE, Word.RETRY_CANCEL);
-        yield return Wait.For(BattleEnd(title, text));
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
+        yield return Wait.For(BattleEnd());
     }
 
-    IEnumerator<Wait> BattleEnd(string title, string notice)
+    IEnumerator<Wait> BattleEnd()
     {
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, notice).Take(1));
-        Resume.ForgetBattle();
+        StoredBattle.Reset();
         yield return Wait.For(Kind?.GiveUp(kept) ?? Observable.ReturnUnit());
         Interrupt.Delete();
     }

@@ -24,7 +24,7 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
 
     public IEnumerator<Wait> Settle(ResponseHeader header)
     {
-        ResumeSettings.Instance.IsRetry.Value = 0;
+        StoredBattle.IsResumed = false;
         QuestUtility.EndAutoQuest();
         return header.ErrorCode == (int)ErrorCode.QuestAlreadyStarted && QuestTitle is not null
             ? CloseQuest(header, QuestTitle)

@@ -1,47 +1,57 @@
 namespace Nerith.Battle;
 
-/// <summary>The stored part of a battle: the quest and its missions from the map, and the state of a raid's last turn.</summary>
+/// <summary>
+/// The battle that was chosen or is being fought, as the device keeps it: for the battle's scene, and so that a battle can go
+/// on after the game was closed.
+/// </summary>
 static class StoredBattle
 {
-    public static void TakeOver(this BattleData data, BattleData? stored, BattleType type)
+    /// <summary>A battle row, a tower floor or the player's raid; 0 for matches.</summary>
+    public static int Id => Resume.BattleId.Value;
+
+    public static BattleType Type => (BattleType)Resume.BattleType.Value;
+
+    /// <summary>Whether the next battle is one that the server has kept.</summary>
+    public static bool IsResumed
     {
-        if (type == BattleType.Raid && stored is not { currentWaveNum: > 0, currentTurnNum: > 0 })
-            return;
-        // A tower's floor has no name on a map; it comes with the battle.
-        if (type != BattleType.Tower)
-            data.questData = stored?.questData ?? new() { QuestNo = "", Title = "" };
-        if (type is BattleType.PvP or BattleType.PvPMock)
-            return;
-        data.missionDatas = stored?.missionDatas ?? [];
-        // The map stores the missions. A battle that was started from elsewhere has none stored.
-        if (type == BattleType.Normal && data.missionDatas.Length == 0)
-            data.missionDatas = [.. QuestUtility.GetBattleMission(data.battleId).Select(static mission => new MissionData(mission))];
-        if (type != BattleType.Raid)
-            return;
-        // The battle's loop will increase both by 1.
-        data.currentWaveNum = Math.Min(stored!.currentWaveNum, data.waveDatas.Length) - 1;
-        data.currentTurnNum = stored.currentTurnNum - 1;
-        data.ApplyCharaState(stored);
+        get => Resume.IsRetry.Value == 1;
+        set => Resume.IsRetry.Value = value ? 1 : 0;
     }
 
-    /// <summary>Stores a battle, so that it can be resumed if the game ends before the battle does.</summary>
-    public static void Store(this ResumeSettings resume, BattleData data)
+    /// <summary>
+    /// The quest and its missions from the map, and the state of a raid's last turn. Null if nothing readable is stored.
+    /// </summary>
+    public static BattleData? Data => Resume.BattleData.Value.ToBattleData();
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    public static void Choose(BattleType type, int id)
     {
-        resume.BattleData.Value = data.ToJson();
-        resume.SaveToPlayerPrefs();
+        Resume.BattleType.Value = (int)type;
+        Resume.BattleId.Value = id;
+    }
+
+    /// <summary>Keeps what the map knows of the chosen battle. Null deletes what was kept of another.</summary>
+    public static void Describe(BattleData? data) => Resume.BattleData.Value = data?.ToJson() ?? "";
+
+    /// <summary>Stores a battle, so that it can be resumed if the game ends before the battle does.</summary>
+    public static void Save(BattleData data)
+    {
+        Describe(data);
+        Resume.SaveToPlayerPrefs();
     }
 
     /// <summary>
     /// Resets the stored battle, because the server has closed it. While a quest repeats by itself, the record is kept.
     /// </summary>
-    public static void ForgetBattle(this ResumeSettings resume)
+    public static void Reset()
     {
-        resume.IsRetry.Value = 0;
-        if (resume.remainAutoQuestTimes.Value > 0)
+        IsResumed = false;
+        if (QuestUtility.IsRepeating)
             return;
-        var stored = resume.BattleData.Value.ToBattleData();
+        var stored = Data;
         stored?.ResetBattleData();
-        resume.BattleData.Value = stored?.ToJson() ?? "";
-        resume.SaveToPlayerPrefs();
+        Describe(stored);
+        Resume.SaveToPlayerPrefs();
     }
 }

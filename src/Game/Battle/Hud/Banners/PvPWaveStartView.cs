@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.UI;
 
 namespace Nerith.Battle.UI;
@@ -13,7 +14,7 @@ public sealed class PvPWaveStartView : Banner
         Open();
         Render(allyIcons, ally);
         Render(rivalIcons, enemy);
-        RenderText(LocalUser.Instance.UserName.CurrentValue, ResumeSettings.Instance.RivalName.Value);
+        RenderText(LocalUser.Instance.UserName.CurrentValue, Matches.RivalName);
     }
 
     public void RenderText(string allyName, string enemyName)

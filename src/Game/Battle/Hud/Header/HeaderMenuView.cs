@@ -40,7 +40,7 @@ public sealed class HeaderMenuView : Component
         this.context = context;
         onSwitchAuto = actionAuto;
         onSwitchMenu = actionMenu;
-        var isRepeating = ResumeSettings.Instance.remainAutoQuestTimes.Value > 0;
+        var isRepeating = QuestUtility.IsRepeating;
         SetSpeed(isRepeating ? SpeedType.Quad : (SpeedType)Prefs.GetInt(ePlayerPrefsType.BattleSpeed));
         SetAuto(isRepeating ? AutoType.On_SkillOn : (AutoType)Prefs.GetInt(ePlayerPrefsType.BattleAuto));
         menuView.Init(context, UpdateAttCircle);

@@ -1,3 +1,5 @@
+using Nerith.Quests;
+
 namespace Nerith.Battle.UI;
 
 /// <summary>The hit points of both parties of a match. Each party has one bar, under its player's name.</summary>
@@ -12,7 +14,7 @@ public sealed class PvPStatusBarView : Component
     public void Initialize(ITeamStatus ally, ITeamStatus enemy)
     {
         textNameAlly.Value = LocalUser.Instance.UserName.CurrentValue;
-        textNameEnemy.Value = ResumeSettings.Instance.RivalName.Value;
+        textNameEnemy.Value = Matches.RivalName;
         RenderHP(ally, enemy);
     }
 

@@ -2,6 +2,7 @@ using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserFriend;
 using Nerith.Api.User;
 using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
@@ -58,7 +59,7 @@ public sealed partial class DropView
     static void ReturnFromLimitedShop()
     {
         Loading.Instance.Show(LoadingType.Tips);
-        QuestUtility.PlayBGM(Resume.questType.Value);
+        QuestUtility.PlayBGM(QuestKind.Current.Type);
         QuestUtility.ChangeToBattleCacheDataScene();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class DropView
 
     public void OnClickRematch()
     {
-        if ((BattleType)Resume.BattleType.Value is BattleType.Normal or BattleType.Raid)
+        if (StoredBattle.Type is BattleType.Normal or BattleType.Raid)
             LeaveBy(TryRematch());
     }
 
@@ -47,7 +47,7 @@ public sealed partial class DropView
 
     IEnumerator<Wait> TryRematch()
     {
-        var cost = Resume.BattleType.Value == (int)BattleType.Raid ? 0 : GetNeedStamina();
+        var cost = StoredBattle.Type == BattleType.Raid ? 0 : GetNeedStamina();
         if (cost is null)
         {
             yield return Tell(Word.ERROR_TITLE, "バトル情報が正常に取得できませんでした");
@@ -62,7 +62,7 @@ public sealed partial class DropView
         isEndEvent = true;
         yield return Wait.For(FadeOut());
         yield return Wait.Frame;
-        if (Resume.BattleType.Value == (int)BattleType.Raid)
+        if (StoredBattle.Type == BattleType.Raid)
             LevelManager.Instance.ChangeTo(LevelManager.SceneType.Battle);
         else
             QuestUtility.RetryBattle();
@@ -73,7 +73,7 @@ public sealed partial class DropView
     IEnumerator<Wait> AutoPlay(int runs)
     {
         yield return Wait.UnscaledSeconds(RepeatingPause);
-        if (Resume.remainAutoQuestTimes.Value > 0)
+        if (QuestUtility.IsRepeating)
             LeaveBy(runs == 1 ? AutoPlayCompleted() : AutoPlayContinue());
     }
 
@@ -88,7 +88,7 @@ public sealed partial class DropView
         var cost = GetNeedStamina();
         if (cost <= User.Stamina.CurrentValue)
         {
-            Resume.remainAutoQuestTimes.Value--;
+            QuestUtility.RunsLeft--;
             yield return Wait.For(Rematch());
             yield break;
         }

@@ -84,7 +84,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
         FadeIn();
         tierProgressSlider.StartAnimation();
         isTierAnimating = true;
-        var runs = Resume.remainAutoQuestTimes.Value;
+        var runs = QuestUtility.RunsLeft;
         if (runs >= 1)
             Run(AutoPlay(runs));
     }

@@ -106,7 +106,7 @@ public sealed partial class ExperienceView : ResultPanel
 
         var end = Time.UnscaledNow + LongestSeconds;
         yield return Wait.Until(() => playerLine.IsAnimationEnd || Time.UnscaledNow >= end);
-        if (ResumeSettings.Instance.remainAutoQuestTimes.Value < 1)
+        if (!QuestUtility.IsRepeating)
             yield break;
         Skip();
         yield return Wait.UnscaledSeconds(RepeatingPause);

@@ -1,4 +1,5 @@
 using Nerith.Api.Pvp;
+using Nerith.Quests;
 
 namespace Nerith.Battle;
 
@@ -28,7 +29,7 @@ public sealed class MatchOutcome
         var medals = end.UserData.Medal - user.BeforeRankMedal
             - end.RewardList.Where(static reward => reward.RewardType == (int)eRewardTypes.RankMedal).Sum(static reward => reward.Quantity);
         var hasBonus = newStreak > 1 && !isHighBountyChallenge;
-        Medals = hasBonus ? ResumeSettings.Instance.RivalRank.Value * MatchRules.MedalsPerRank : medals;
+        Medals = hasBonus ? Matches.RivalRank * MatchRules.MedalsPerRank : medals;
         StreakBonus = medals - Medals;
     }
 

@@ -1,4 +1,5 @@
 using Nerith.Networking;
+using Nerith.Quests;
 
 namespace Nerith.Battle;
 
@@ -20,7 +21,7 @@ public sealed class YellView : ResultPanel
 
     public void ViewOpen()
     {
-        rivalName.Value = Resume.RivalName.Value;
+        rivalName.Value = Matches.RivalName;
         foreach (var stamp in MasterData.GetMStampAllDatas())
         {
             var cell = yellBaseObject.Clone();
@@ -51,7 +52,7 @@ public sealed class YellView : ResultPanel
         if (isSending || IsSelectStamp)
             return;
         isSending = true;
-        API.PvPYellSend(Resume.IsLimitedPvP.Value, Resume.RivalFollowCode.Value, stampId).Subscribe(sent =>
+        API.PvPYellSend(Matches.IsInEvent, Matches.Rival, stampId).Subscribe(sent =>
         {
             LocalUser.Instance.Merge(sent.Response);
             CountTowardsHighBounty();

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Nerith.Api.DataUserBattle;
 using Nerith.Battle.UI;
 using Nerith.Developer;
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
 
@@ -55,9 +56,8 @@ public sealed class DebugBattleSceneManager : TestSceneManager, IBattleDataProvi
         if (Header.IsInstance)
             Header.Instance.ChangeHeaderMode(
                 main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);
-        var resume = ResumeSettings.Instance;
-        resume.questType.Value = QuestType.None;
-        resume.BattleType.Value = (int)BattleType.Normal;
+        QuestKind.Current = QuestKind.Other;
+        StoredBattle.Choose(BattleType.Normal, StoredBattle.Id);
         QuestUtility.Cache.ScenarioData = new ScenarioData { sceneType = LevelManager.SceneType.Test };
         resolutionCamera.ChangeCamera();
         battles.Show(MasterData.GetMBattleAll(), Describe, Start);

@@ -73,9 +73,6 @@ public sealed partial class GachaProduction
 
         public bool HasMovingStill => Type == GachaItemType.Card && GameDefine.SHOW_SKELETAL_LIST.Contains(Id);
 
-        /// <summary>Whether it is shown even if the player skips the presentation.</summary>
-        public bool OutlastsSkip => IsRainbow || NewCard;
-
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
         {
             var rates = GetFragmentColorRateDic(color);

@@ -36,5 +36,5 @@ public sealed class FriendAssistDetailDialogView : DialogView
         summary.Show(unit.GetBaseParam(unit.Level), unit.MainSkill);
     }
 
-    void Remove() => ResumeSettings.Instance.FriendAssist.Value = new();
+    void Remove() => ChosenParty.Assist = null;
 }

@@ -14,7 +14,7 @@ public sealed class FriendAssistDetailPresenter : UIPresenter<FriendAssistDetail
 
     void Remove()
     {
-        ResumeSettings.Instance.FriendAssist.Value = new();
+        ChosenParty.Assist = null;
         view.Close();
     }
 }

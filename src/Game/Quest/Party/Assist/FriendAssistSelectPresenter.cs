@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserFriend;
+using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Tutorial;
 
@@ -45,7 +46,7 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
 
     /// <summary>Whether the tutorial on choosing an assist is due before this battle.</summary>
     public static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist)
-        && ResumeSettings.Instance.BattleId.Value == GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
+        && StoredBattle.Id == GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 
     protected override void OnAwake(Context data)
     {

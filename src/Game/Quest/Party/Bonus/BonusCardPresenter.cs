@@ -12,7 +12,7 @@ public sealed class BonusCardPresenter : UIPresenter<BonusCardPresenter.Context>
     public static IEnumerable<IGrouping<int, BonusUnit>> CreateBonusList(Context context)
     {
         var user = LocalUser.Instance;
-        var deck = context.IsShowFormed ? user.GetDeckCharactersByNumber(ResumeSettings.Instance.DeckId.Value).ToList() : [];
+        var deck = context.IsShowFormed ? user.GetDeckCharactersByNumber(ChosenParty.DeckNo).ToList() : [];
         var cards = MasterData.GetMCardAll().Select(row => new BonusUnit(ItemIconType.Card, row.Id, row.GachaId)
         {
             Rate = CharaMenuUtility.GetCardSpecialRate(row, context.SelectedEventId),

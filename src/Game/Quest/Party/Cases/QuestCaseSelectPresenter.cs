@@ -1,13 +1,12 @@
+using Nerith.Quests;
 using static Nerith.UI.QuestCaseSelectView;
 
 namespace Nerith.UI;
 
-/// <summary>The list of chapters. The choice is written into the resume record, from which the story's map reads it.</summary>
+/// <summary>The list of chapters. The story's map shows the one that is chosen.</summary>
 public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
 {
     [Authored] readonly QuestCaseSelectView view = null!;
-
-    static ResumeSettings Resume => ResumeSettings.Instance;
 
     /// <summary>
     /// The chapters that are open with a record of these quests, and the next one. One quest of a chapter opens it.
@@ -25,7 +24,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
 
     protected override void OnAwake(QuestSelectPresenter.Context data)
     {
-        var progress = Resume.WorldMapDifficulty.Value == 0 ? data.NormalQuestList : data.HardQuestList;
+        var progress = QuestKind.MainStory.IsHardMap ? data.HardQuestList : data.NormalQuestList;
         view.BackAction(view.Close);
         view.CreateList(CasesOf(progress.Select(static quest => quest.QuestId)), ButtonAction);
     }
@@ -43,7 +42,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
             Dialog.Instance.AddConfirmDialog("確認", text).Subscribe().AddTo(this);
             return;
         }
-        Resume.WorldMapChapterID.Value = chapterId;
+        QuestKind.MainStory.Chapter = chapterId;
         view.Close();
     }
 }

@@ -1,4 +1,5 @@
 using Nerith.Api.DataUserBattle;
+using Nerith.Quests;
 
 namespace Nerith.UI;
 
@@ -35,13 +36,13 @@ public sealed class QuestInfoView : UIView
         MissionRewardIcon.Show(complete, isGot: complete is not null && quest.IsSkippable);
         drops.Show(QuestUtility.GetDropItemList(quest.BattleId).DistinctBy(static drop => (drop.Type, drop.RewardId)),
             static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
-        campaignObject.ActiveSelf = QuestUtility.IsCampaign(ResumeSettings.Instance.questType.Value);
+        campaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestKind.Current.Type);
         battleButton.ActiveSelf = quest.IsOpen;
         lockedNote.ActiveSelf = !quest.IsOpen;
     }
 
     public void UpdateCurrentDeckPower() =>
-        cuurentPartyPowerText.ShowPower(QuestUtility.GetDeckPower(ResumeSettings.Instance.DeckId.Value), recommended);
+        cuurentPartyPowerText.ShowPower(ChosenParty.Power, recommended);
 }
 
 /// <summary>The strongest kind of enemy in a battle: its face, its name, and the element that it fears.</summary>

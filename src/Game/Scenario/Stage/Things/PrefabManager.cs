@@ -77,7 +77,8 @@ public sealed class PrefabManager : Component
             thing.Loading?.Dispose();
             thing.Move.Finish();
             thing.Speed.Finish();
-            thing.Node.Alive()?.Destroy();
+            // At once, because this frame's picture would need what the template gives back below.
+            thing.Node.Alive()?.DestroyNow();
         }
         templates.Decrement(name);
     }
@@ -88,7 +89,9 @@ public sealed class PrefabManager : Component
 
     public void CallEvent(string name, string key) => GetPrefabScript(name)?.CallEvent(key);
 
-    public void Play(string name, string state, int layer) => GetPrefabScript(name)?.Play(state, layer);
+    /// <param name="isOver">Whether to show the animation's end at once.</param>
+    public void Play(string name, string state, int layer, bool isOver = false) =>
+        GetPrefabScript(name)?.Play(state, layer, isOver: isOver);
 
     /// <summary>Moves an object. A running move is completed first. Easings that overshoot are limited.</summary>
     public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds,

@@ -20,12 +20,12 @@ public sealed class PrefabScript : Component
     /// <summary>
     /// Plays an animation, if it is listed. <paramref name="onEnd"/> is called when the animator leaves that state.
     /// </summary>
-    public void Play(string state, int layer = 0, Action? onEnd = null)
+    public void Play(string state, int layer = 0, Action? onEnd = null, bool isOver = false)
     {
         if (animator is null || GetAnimInfo(state) is not { } info)
             return;
         FinishAnimInfo(state);
-        animator.Play(state, layer);
+        animator.Play(state, layer, normalizedTime: isOver ? 1 : 0);
         if (onEnd is not null && IsActive)
             info.Playback = Run(Follow(animator, state, layer, onEnd));
     }

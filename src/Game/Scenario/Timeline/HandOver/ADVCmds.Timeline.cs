@@ -1,3 +1,4 @@
+using Nerith.Auralis;
 using Nerith.OvraEx;
 using Nerith.Scenario;
 using Nerith.UI;
@@ -16,6 +17,12 @@ public sealed partial class ADVCmds
     /// </summary>
     public void ActCallTimelineEvent(string scene, bool isSkipBack, JsonCommandList rows)
     {
+        if (IsCatchingUp)
+        {
+            // The music ends with the scene.
+            SoundManager.Instance.AudioPlayer.Stop();
+            return;
+        }
         var path = ScenarioDefine.TimelineScenePath(scene);
         if (ResourceLoader.IsExistAddress<SceneTemplate>(path))
             Run(CallTimelineEvent(path, isSkipBack, [.. rows], Hold(WaitKind.ByLoad)));

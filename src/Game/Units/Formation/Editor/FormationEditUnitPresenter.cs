@@ -35,8 +35,7 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         context = data;
         unitIndex = data.UnitIndex;
         beforeDeck = [.. Rows.Select(static row => row.Clone())];
-        ResumeSettings.Instance.IsCharaNone.Value = 0;
-        ResumeSettings.Instance.SaveToPlayerPrefs();
+        ChosenParty.LeaveNobodyOut();
 
         var main = view.DeckCharacterStausInfo.CharaInfo;
         var eventId = data.SelectedEventId;

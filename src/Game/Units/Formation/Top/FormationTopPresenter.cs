@@ -43,9 +43,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
         if (data.IsChangeBGM)
             FormationSceneManager.PlayMusic();
         view.SetHeaderMode(data.HeaderMode);
-        // No place of the deck is left out of the next battle.
-        ResumeSettings.Instance.IsCharaNone.Value = 0;
-        ResumeSettings.Instance.SaveToPlayerPrefs();
+        ChosenParty.LeaveNobodyOut();
 
         Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => Saver.SendAPI()).AddTo(this);
         Header.SetCallBackFuncBeforeHeaderAction(Saver.SendAPI);

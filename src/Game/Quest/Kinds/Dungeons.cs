@@ -1,0 +1,109 @@
+using Nerith.Battle;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.LevelManager;
+using static Nerith.General.QuestUtility;
+using static Nerith.General.ResumeSettings;
+using static Nerith.UI.SendParameter;
+
+namespace Nerith.Quests;
+
+/// <summary>The daily quests: four dungeons, each with a few tries a day.</summary>
+sealed class Dungeons : QuestKind
+{
+    public override QuestType Type => QuestType.Dungeon;
+
+    public override BattleCategory? Category => BattleCategory.Dungeon;
+
+    public override string Name => Word.DUNGEON;
+
+    public override eEventTypes DropCampaign => eEventTypes.DungeonQuestDropBonus;
+
+    public override string OpenQuestTitle => Word.ERROR_TITLE_DUNGEON_QUEST;
+
+    public override int QuestId
+    {
+        get => Resume.DungeonQuestID.Value;
+        set => Resume.DungeonQuestID.Value = value;
+    }
+
+    /// <summary>Which of the dungeons the player is in.</summary>
+    public DungeonType DungeonType
+    {
+        get => Resume.dungeonType.Value;
+        set => Resume.dungeonType.Value = value;
+    }
+
+    /// <summary>The list of quests as the player has left it.</summary>
+    public DungeonQuestInfo? LastVisit
+    {
+        get => Resume.dungeonQuestInfo.Value;
+        set => Resume.dungeonQuestInfo.Value = value;
+    }
+
+    public override int? StaminaAgain => MasterData.GetMDungeonQuest(QuestId)?.NeedStamina;
+
+    protected override string[] MapArguments => [DATA_KEY_DUNGEON];
+
+    public override string ChapterPicture(int chapterId) => "D1";
+
+    public override void Arrive(QuestArrival arrival) =>
+        QuestArrival.WhenOpen<DungeonPortalView>(arrival.Portal.AddDungeonPortalView(), dungeons =>
+            QuestArrival.WhenOpen<DungeonQuestSelectView>(
+                DungeonType == DungeonType.Portal ? null : dungeons.DungeonButtonAction(DungeonType),
+                quests => arrival.ShowQuest(quests.DirectOpenQuestInfo)));
+
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Start(QuestId, SceneType.Quest);
+
+    public Observable<QuestStartResult> Start(int questId, SceneType scene, Arguments? arguments = null)
+    {
+        if (MasterData.GetMDungeonQuest(questId) is not { } quest || !ValidBattle(quest.BattleId))
+            return Error;
+        Cache.QuestData.Set(quest);
+        Current = this;
+        QuestId = questId;
+        ChooseBattle(quest.BattleId);
+        return GotoBattle(CreateScenarioData(null, scene, arguments ?? ReturnTo(scene)), questId);
+    }
+
+    public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
+        API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(kept.QuestId));
+
+    public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.DungeonTerminate(), failed);
+
+    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
+        server.DungeonBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndDungeon();
+
+    public override void Skip(QuestSkip skip) =>
+        QuestSkipManager.Send(API.DungeonQuestSkip(skip.DeckNo, skip.QuestId, skip.Count), response =>
+        {
+            PyrelleUtilities.DungeonSkip(skip.BattleId, skip.Count, response);
+            User.UpdateDungeonQuest(response.DungeonList);
+            skip.Actions?.UpdateDungeonParam?.Invoke([.. response.DungeonList]);
+            skip.Show(response);
+        });
+
+    public override void Visit(int option)
+    {
+        if (!MissionUtility.IsAvailableDungeon())
+            return;
+        var kind = (DungeonType)option;
+        MissionUtility.GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
+    }
+
+    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) =>
+        Start(kept.QuestId, SceneType.Quest);
+
+    protected override Observable<Unit> ReportDefeat(int deckNo, int seed)
+    {
+        const int Lost = (int)BattleEndType.Lose;
+        return API.DungeonEnd(Lost, deckNo, seed, null).Answered(static end =>
+        {
+            PyrelleUtilities.DungeonComplete(Lost, end);
+            TakeDefeat(end.UserData, end.MissionList);
+        });
+    }
+}

@@ -1,0 +1,23 @@
+using Nerith.Battle;
+using Nerith.UI;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.Quests;
+
+/// <summary>A match that counts for an event's own ranking.</summary>
+sealed class EventMatch : Matches
+{
+    public override QuestType Type => QuestType.EventPvP;
+
+    public override BattleCategory? Category => BattleCategory.EventPvP;
+
+    public override string Name => Word.PVP_EVENT;
+
+    public override void Choose()
+    {
+        base.Choose();
+        IsInEvent = true;
+    }
+
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndEventMatch();
+}

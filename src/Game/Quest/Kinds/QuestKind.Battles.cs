@@ -1,0 +1,116 @@
+using Google.Protobuf;
+using Nerith.Battle;
+using Nerith.Networking;
+using Nerith.UI;
+using static Nerith.General.QuestUtility;
+
+namespace Nerith.Quests;
+
+// The battles of a kind, from their start to what follows them, in this order. Stories have none.
+public abstract partial class QuestKind
+{
+    /// <summary>How its battles are fought.</summary>
+    public virtual BattleType Battle => BattleType.Normal;
+
+    /// <summary>The title of the message that another quest is still open.</summary>
+    public virtual string OpenQuestTitle => "";
+
+    /// <summary>What giving up asks; null for the usual words.</summary>
+    public virtual string? RetireQuestion => null;
+
+    /// <summary>What a battle has cost, and does not give back to whoever gives it up; empty for nothing.</summary>
+    public virtual string Stake => Word.RETRY_STAKE_STAMINA;
+
+    /// <summary>The stamina for another run of the quest. Null if its row is missing, or if this kind needs none.</summary>
+    public virtual int? StaminaAgain => null;
+
+    /// <summary>The turn in which a kept battle would go on; 0 if it begins anew.</summary>
+    public virtual int StoredTurn => 0;
+
+    /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
+    public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
+
+    /// <summary>Has the server start the battle.</summary>
+    public virtual Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
+        server.MainQuestBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+
+    /// <summary>Closes a battle that stands in the way of a new one.</summary>
+    public virtual Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.MainquestTerminate(), failed);
+
+    /// <summary>Adds to a battle from the server what the map has stored of it: its title and missions.</summary>
+    public virtual void Complete(BattleData battle, BattleData? stored)
+    {
+        battle.questData = stored?.questData ?? new() { QuestNo = "", Title = "" };
+        battle.missionDatas = stored?.missionDatas ?? [];
+        // A battle that was started from elsewhere has none stored.
+        if (battle.missionDatas.Length == 0)
+            battle.missionDatas =
+                [.. GetBattleMission(battle.battleId).Select(static mission => new Battle.MissionData(mission))];
+    }
+
+    /// <summary>Shows how a wave begins.</summary>
+    public virtual IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
+
+    /// <summary>What a battle's menu calls the quest.</summary>
+    public virtual string HeadingOf(QuestData quest) =>
+        // Some quests have their name in place of a number, and the name is also shown below.
+        quest.QuestNo == quest.Title ? Word.QUEST_MAIN : quest.QuestNo ?? "";
+
+    /// <summary>Reports a victory, or a match of any outcome, and shows what it has brought.</summary>
+    public virtual IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
+
+    /// <summary>What follows the banner of a defeat.</summary>
+    public virtual IEnumerator<Wait> AfterDefeat(BattleManager battle)
+    {
+        battle.ShowAdviceAfter(ReportDefeat(battle.Context.DeckId, battle.Context.BattleData.seed));
+        yield break;
+    }
+
+    /// <summary>Names a battle that the server has kept, in the question whether to go on.</summary>
+    public virtual string Describe(Api.Myhome.ResponseGet kept) => Name;
+
+    /// <summary>Takes up a battle that the server has kept.</summary>
+    public virtual IEnumerator<Wait> TakeUp(Api.Myhome.ResponseGet kept, Action<QuestStartResult> started)
+    {
+        yield return Wait.For(StartAgain(kept).Do(result => started(result)));
+    }
+
+    /// <summary>Gives up a battle that the server has kept.</summary>
+    public virtual Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => Observable.ReturnUnit();
+
+    protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed)
+        where T : IMessage<T> =>
+        (failed is null ? request : request.Failed(failed)).AsUnitObservable();
+
+    /// <summary>Chooses the battle that the next battle scene shows.</summary>
+    protected void ChooseBattle(int battleId)
+    {
+        StoredBattle.Choose(Battle, battleId);
+        NoteOffers();
+    }
+
+    /// <summary>
+    /// Deletes the data of the last battle, which remain if the game was closed during the results. A resumed battle needs
+    /// them.
+    /// </summary>
+    protected static void ForgetFormerBattle()
+    {
+        if (!StoredBattle.IsResumed)
+            StoredBattle.Describe(null);
+    }
+
+    /// <summary>Starts a kept battle anew.</summary>
+    protected virtual Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) => Error;
+
+    /// <summary>
+    /// Reports a defeat, and emits a value when the server has closed the battle: at once for quests that it doesn't know.
+    /// </summary>
+    protected virtual Observable<Unit> ReportDefeat(int deckNo, int seed) => Observable.ReturnUnit();
+
+    protected static void TakeDefeat(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
+    {
+        if (user is not null)
+            User.UpdateUser(user);
+        Achievement.Instance.AddMission(missions);
+    }
+}
