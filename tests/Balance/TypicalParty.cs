@@ -32,9 +32,9 @@ public sealed class TypicalParty
 
         List<Deck> rows = [];
         var (sub, card) = (Mains, 0);
-        foreach (var (place, main) in characters.Take(Mains).Index())
+        foreach (var (index, main) in characters.Take(Mains).Index())
         {
-            var row = new Deck { Idx = place, CharacterId = main.CharacterId, MainUserWeaponInventoryId = weapons[place].Id };
+            var row = new Deck { Idx = index, CharacterId = main.CharacterId, MainUserWeaponInventoryId = weapons[index].Id };
             foreach (var slot in DeckSlot.Subs.Take(DeckSlot.OpenSubs(main.Rare)))
                 slot.Set(row, characters[sub++].CharacterId);
             foreach (var slot in DeckSlot.Cards.Take(DeckSlot.AbilityCards + DeckSlot.OpenStatusCards(main.Rare)))

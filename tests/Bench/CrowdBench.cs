@@ -41,13 +41,13 @@ static class CrowdBench
             dispatcher = new(database, calendar.At, TimeProvider.System, new SystemRandom(new Random(1)));
             dispatcher.Prepare(realm =>
             {
-                for (var place = 0; place < Few; place++)
+                for (var index = 0; index < Few; index++)
                 {
                     var player = Account.Register(realm, "Bench", isTaught: true).Player;
                     player.ClearAllBefore(BattleCategory.MainQuest, 215);
-                    realm.EventScores(Cup).Set(player, 1_000_000 + place);
-                    realm.Defences().Set(player, 5000 + 50 * place);
-                    if (place == Few / 2)
+                    realm.EventScores(Cup).Set(player, 1_000_000 + index);
+                    realm.Defences().Set(player, 5000 + 50 * index);
+                    if (index == Few / 2)
                         realm.AddCredential(player, Credential.Device, device);
                 }
             });

@@ -53,10 +53,10 @@ static class RulesBench
             .ToList();
         var cards = master.Rows<MCard>().Take(8)
             .Select(row => new TUserCardInventory { CardId = row.Id, Level = 20, SkillLevel = 1 }).ToList();
-        return new OwnedUnits(master, characters, cards, []).ToBattleDeck(characters.Select((character, place) => new Deck
+        return new OwnedUnits(master, characters, cards, []).ToBattleDeck(characters.Select((character, index) => new Deck
         {
-            Idx = place, CharacterId = character.CharacterId,
-            CardId1 = cards[2 * place].CardId, CardId2 = cards[2 * place + 1].CardId
+            Idx = index, CharacterId = character.CharacterId,
+            CardId1 = cards[2 * index].CardId, CardId2 = cards[2 * index + 1].CardId
         }));
     }
 }

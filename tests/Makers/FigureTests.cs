@@ -54,9 +54,9 @@ public sealed class FigureTests
         for (var index = 0; index < mesh.Indices.Count; index += 3)
         {
             var (a, b, c) = (Corner(0), Corner(1), Corner(2));
-            var (ab, ac, way) = (Flat(b - a), Flat(c - a), point - Flat(a));
+            var (ab, ac, offset) = (Flat(b - a), Flat(c - a), point - Flat(a));
             var area = Cross(ab, ac);
-            var (toB, toC) = (Cross(way, ac) / area, Cross(ab, way) / area);
+            var (toB, toC) = (Cross(offset, ac) / area, Cross(ab, offset) / area);
             if (toB >= 0 && toC >= 0 && toB + toC <= 1)
                 lowest = MathF.Min(lowest, a.Y + (b.Y - a.Y) * toB + (c.Y - a.Y) * toC);
 
@@ -64,7 +64,7 @@ public sealed class FigureTests
         }
         return lowest;
 
-        static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
+        static Vector2 Flat(Vector3 position) => new(position.X, position.Z);
         static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
     }
 

@@ -168,8 +168,8 @@ public sealed class MotionTests
         public Vector3 OnWeapon(string side, float along) =>
             Bones.PositionOf($"SK_{side}_Weapon") + Vector3.UnitZ.Turned(Bones.World($"SK_{side}_Weapon")) * along / 100 * Scale;
 
-        public IEnumerable<string> PartsAt(Vector3 place) => place.Y < -0.03f ? ["the floor"] : posed
-            .Where(part => Vector3.Distance(place, Turning.Nearest(part.From, part.To, place)) < part.Radius)
+        public IEnumerable<string> PartsAt(Vector3 position) => position.Y < -0.03f ? ["the floor"] : posed
+            .Where(part => Vector3.Distance(position, Turning.Nearest(part.From, part.To, position)) < part.Radius)
                 .Select(part => part.Name);
     }
 }

@@ -30,10 +30,10 @@ public sealed class StageTests : IDisposable
             Assert.DoesNotContain(vertices, vertex => !float.IsFinite((vertex.Position + vertex.Normal).LengthSquared()));
             // Boughs may hang over it, and grass may reach the ankles.
             var middle = vertices.Select(vertex => vertex.Position)
-                .Where(place => place is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
-            Assert.True(middle.Count(place => MathF.Abs(place.Y) < 0.001f) > 50, $"{plan.Name} has no floor");
-            Assert.True(middle.TrueForAll(place => place.Y < 0.3f),
-                $"{plan.Name}: something stands at {middle.MaxBy(place => place.Y)}");
+                .Where(position => position is { X: > -7 and < 7, Z: > -4 and < 4, Y: < 2.2f }).ToList();
+            Assert.True(middle.Count(position => MathF.Abs(position.Y) < 0.001f) > 50, $"{plan.Name} has no floor");
+            Assert.True(middle.TrueForAll(position => position.Y < 0.3f),
+                $"{plan.Name}: something stands at {middle.MaxBy(position => position.Y)}");
             // glTF has x to the left.
             var barring = vertices.Select(vertex => vertex.Position * new Vector3(-1, 1, 1)).Where(CameraRoom.IsBarredBy)
                 .ToList();

@@ -34,8 +34,8 @@ public sealed class ThingTests
             if (cut && name != "skills")
                 cutOff.Add(Path.GetFileName(file));
             using var image = SKImage.FromBitmap(picture);
-            var place = SKRect.Create(index % Columns * Cell + 4, index / Columns * Cell + 4, Cell - 8, Cell - 8);
-            canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            var area = SKRect.Create(index % Columns * Cell + 4, index / Columns * Cell + 4, Cell - 8, Cell - 8);
+            canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
         using var output = File.Create(Path.Combine(Directory.CreateDirectory(Path.Combine(ContentFolder.Built, "../pictures/icons"))
             .FullName, $"things-{name}.png"));

@@ -6,9 +6,9 @@ namespace Nerith.Robot;
 /// <summary>What the player sees: finds things by name and says why one cannot be used.</summary>
 readonly struct Screen
 {
-    /// <param name="Place">The middle of the thing, in pixels from the picture's lower left corner.</param>
+    /// <param name="Position">The middle of the thing, in pixels from the picture's lower left corner.</param>
     /// <param name="Fault">Why it cannot be had; null when it can.</param>
-    public readonly record struct Finding(Vector2 Place, string? Fault);
+    public readonly record struct Finding(Vector2 Position, string? Fault);
 
     public Finding Find(string name) => Choose(name, static node => Look(node));
 
@@ -32,8 +32,8 @@ readonly struct Screen
         where Handlers.Has<IClick>(node) || Handlers.Has<IPress>(node)
         let found = Touch(node)
         where found.Fault is null
-        select new Target(Path(node).Replace("(Clone)", ""), found.Place.X / Canvas.PixelsPerUnit,
-            (Display.Current!.Height - found.Place.Y) / Canvas.PixelsPerUnit);
+        select new Target(Path(node).Replace("(Clone)", ""), found.Position.X / Canvas.PixelsPerUnit,
+            (Display.Current!.Height - found.Position.Y) / Canvas.PixelsPerUnit);
 
     public IEnumerable<string> Texts() =>
         Visible().Where(node => Look(node).Fault is null).Select(node => node.Get<Text>()?.Value)
@@ -58,9 +58,9 @@ readonly struct Screen
 
     static Finding Look(Scenode node)
     {
-        var place = PlaceOf(node);
+        var position = PositionOf(node);
         var (width, height) = (Display.Current!.Width, Display.Current.Height);
-        return new(place, place.X < 0 || place.Y < 0 || place.X >= width || place.Y >= height ? $"{Path(node)} lies outside of the picture.{HintFor(node)}"
+        return new(position, position.X < 0 || position.Y < 0 || position.X >= width || position.Y >= height ? $"{Path(node)} lies outside of the picture.{HintFor(node)}"
             : IsFaded(node) ? $"{Path(node)} is faded out."
             : null);
     }
@@ -75,9 +75,9 @@ readonly struct Screen
             return seen;
         if (node.Get<Control>() is { TakesInput: false })
             return seen with { Fault = $"{Path(node)} takes no input." };
-        if (node.Above<Control>() is { } control && PressShield.Holds(control, seen.Place))
+        if (node.Above<Control>() is { } control && PressShield.Holds(control, seen.Position))
             return seen with { Fault = $"{Path(node)} has only just come where something else was pressed." };
-        var over = Engine.Targets.At(seen.Place);
+        var over = Engine.Targets.At(seen.Position);
         return seen with
         {
             Fault = over is null ? $"{Path(node)} takes no touches."
@@ -96,12 +96,12 @@ readonly struct Screen
     /// </summary>
     static bool IsPartOf(Scenode node, Scenode whole) => node == whole || node.Get<Control>() is null && IsPartOf(node.Parent!, whole);
 
-    static Vector2 PlaceOf(Scenode node)
+    static Vector2 PositionOf(Scenode node)
     {
         if (node.Transform is Quadnode quad)
             return quad.ToScreen(quad.Rect.Center);
-        var place = Camera.Main?.WorldToScreen(node.Transform.Position) ?? new(-1, -1, 0);
-        return new(place.X, place.Y);
+        var position = Camera.Main?.WorldToScreen(node.Transform.Position) ?? new(-1, -1, 0);
+        return new(position.X, position.Y);
     }
 
     static bool Matches(Scenode? node, string[] steps)

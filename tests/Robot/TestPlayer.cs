@@ -126,10 +126,10 @@ public sealed class TestPlayer : IAsyncDisposable
     /// <summary>Keeps a finger on a control, as for its details.</summary>
     public async Task Hold(string control, double seconds = 0.5)
     {
-        Vector2 place = default;
-        await Touch(control, at => Feed(DeviceEventKind.PointerDown, place = at));
+        Vector2 position = default;
+        await Touch(control, at => Feed(DeviceEventKind.PointerDown, position = at));
         await Wait(seconds);
-        await Do(() => Lift(place));
+        await Do(() => Lift(position));
     }
 
     /// <summary>Drags a control by a distance in units of the interface, to the right and downwards.</summary>
@@ -144,8 +144,8 @@ public sealed class TestPlayer : IAsyncDisposable
     public async Task Drag(string control, string onto)
     {
         var (from, to) = (new Screen().Find(control), new Screen().Find(onto));
-        var way = (to.Place - from.Place) / Canvas.PixelsPerUnit;
-        await Drag(control, way.X, -way.Y);
+        var offset = (to.Position - from.Position) / Canvas.PixelsPerUnit;
+        await Drag(control, offset.X, -offset.Y);
     }
 
     /// <summary>Writes into the text field that is being edited, or taps on one first.</summary>
@@ -170,15 +170,15 @@ public sealed class TestPlayer : IAsyncDisposable
         var tried = new HashSet<(Control?, Key)>();
         for (var step = 0; step < mostSteps; step++)
         {
-            var way = new Screen().FindForTouch(control).Place - (Selection.Current?.ScreenCenter ?? default);
-            if (Selection.IsShown && Selection.IsReady && way.Length() < 2)
+            var offset = new Screen().FindForTouch(control).Position - (Selection.Current?.ScreenCenter ?? default);
+            if (Selection.IsShown && Selection.IsReady && offset.Length() < 2)
             {
                 await WaitFor(static () => !Selection.IsTooSoon, "the window to have been seen");
                 await Press(Key.Enter);
                 return;
             }
-            var (across, along) = (way.X > 0 ? Key.Right : Key.Left, way.Y > 0 ? Key.Up : Key.Down);
-            Key[] keys = MathF.Abs(way.X) > MathF.Abs(way.Y) ? [across, along] : [along, across];
+            var (across, along) = (offset.X > 0 ? Key.Right : Key.Left, offset.Y > 0 ? Key.Up : Key.Down);
+            Key[] keys = MathF.Abs(offset.X) > MathF.Abs(offset.Y) ? [across, along] : [along, across];
             var from = Selection.Current;
             await Press(keys.FirstOrDefault(key => tried.Add((from, key)), keys[step % 2]));
             // A list may bring its next row.
@@ -191,7 +191,7 @@ public sealed class TestPlayer : IAsyncDisposable
     public Task Back() => Press(Key.Escape);
 
     /// <summary>Turns the wheel over a control; positive turns lead down a list.</summary>
-    public Task Wheel(string control, float turns) => Touch(control, place => Turn(place, turns));
+    public Task Wheel(string control, float turns) => Touch(control, position => Turn(position, turns));
 
     /// <summary>Lets game seconds pass.</summary>
     public Task Wait(double seconds)
@@ -269,7 +269,7 @@ public sealed class TestPlayer : IAsyncDisposable
     {
         var found = new Screen().FindForTouch(control);
         if (found.Fault is null)
-            press(found.Place);
+            press(found.Position);
         return found.Fault is null;
     }, () => new Screen().FindForTouch(control).Fault!) { EndsWithFrame = true });
 
@@ -281,38 +281,38 @@ public sealed class TestPlayer : IAsyncDisposable
 
     async Task DragOn(Vector2 start, float right, float down, double seconds)
     {
-        var way = new Vector2(right, -down) * Canvas.PixelsPerUnit;
+        var offset = new Vector2(right, -down) * Canvas.PixelsPerUnit;
         var steps = Math.Max(2, (int)(seconds / FrameSeconds));
         for (var i = 1; i <= steps; i++)
         {
-            var place = start + way * i / steps;
-            await Do(() => Feed(DeviceEventKind.PointerMoved, place));
+            var position = start + offset * i / steps;
+            await Do(() => Feed(DeviceEventKind.PointerMoved, position));
         }
-        await Do(() => Lift(start + way));
+        await Do(() => Lift(start + offset));
     }
 
     static Vector2 PixelAt(float x, float y) => new Vector2(x, -y) * Canvas.PixelsPerUnit + new Vector2(0, Display.Current!.Height);
 
-    static void Turn(Vector2 place, float turns)
+    static void Turn(Vector2 position, float turns)
     {
-        Feed(DeviceEventKind.PointerMoved, place);
+        Feed(DeviceEventKind.PointerMoved, position);
         Feed(DeviceEventKind.Wheel, new(0, -turns));
-        Feed(DeviceEventKind.PointerLeft, place);
+        Feed(DeviceEventKind.PointerLeft, position);
     }
 
-    static void Click(Vector2 place)
+    static void Click(Vector2 position)
     {
-        Feed(DeviceEventKind.PointerDown, place);
-        Lift(place);
+        Feed(DeviceEventKind.PointerDown, position);
+        Lift(position);
     }
 
-    static void Lift(Vector2 place)
+    static void Lift(Vector2 position)
     {
-        Feed(DeviceEventKind.PointerUp, place);
-        Feed(DeviceEventKind.PointerLeft, place);
+        Feed(DeviceEventKind.PointerUp, position);
+        Feed(DeviceEventKind.PointerLeft, position);
     }
 
-    static void Feed(DeviceEventKind kind, Vector2 place) => Input.Feed(new(kind, Position: place));
+    static void Feed(DeviceEventKind kind, Vector2 position) => Input.Feed(new(kind, Position: position));
 
     Task Run(Errand errand)
     {

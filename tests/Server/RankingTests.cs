@@ -21,13 +21,13 @@ public sealed class RankingTests : IDisposable
     public void A_page_stands_around_the_player_or_at_the_ranks_that_are_asked_for()
     {
         var devices = Enumerable.Range(0, 130).Select(_ => server.NewPlayer()).ToList();
-        foreach (var (place, device) in devices.Index())
-            device.Change(player => player.Realm.EventScores(Cup).Set(player, 1000 - place));
-        foreach (var (place, first, last) in (IEnumerable<(int, int, int)>)[(0, 1, 101), (29, 1, 101), (69, 20, 120), (129, 80, 130)])
+        foreach (var (index, device) in devices.Index())
+            device.Change(player => player.Realm.EventScores(Cup).Set(player, 1000 - index));
+        foreach (var (rank, first, last) in (IEnumerable<(int, int, int)>)[(0, 1, 101), (29, 1, 101), (69, 20, 120), (129, 80, 130)])
         {
-            var page = Page(devices[place], RankingType.PvPEvent);
+            var page = Page(devices[rank], RankingType.PvPEvent);
             Assert.Equal(Enumerable.Range(first, last - first + 1), page.RankingList.Select(static row => row.Ranking_));
-            Assert.Equal((place + 1, 1000 - place, devices[place].User.FollowCode),
+            Assert.Equal((rank + 1, 1000 - rank, devices[rank].User.FollowCode),
                 (page.MyRanking.Ranking_, page.MyRanking.Point, page.MyRanking.FollowCode));
         }
         Assert.Equal(100, Page(devices[120], RankingType.PvPEvent, 1, 100).RankingList[^1].Ranking_);

@@ -274,7 +274,7 @@ public sealed class StoreTests : IDisposable
             }
         }
         var expected = scores.OrderByDescending(static entry => entry.Score)
-            .Select((entry, place) => new Standing(place + 1, devices[entry.Who].User.FollowCode, entry.Score)).ToList();
+            .Select((entry, index) => new Standing(index + 1, devices[entry.Who].User.FollowCode, entry.Score)).ToList();
         Assert.Equal(expected, devices[0].Read(static player => player.Realm.Scores("cup").Top(99)));
         Assert.Equal(expected[7..12], devices[0].Read(static player => player.Realm.Scores("cup").Top(5, skipped: 7)));
         Assert.Empty(devices[0].Read(static player => player.Realm.Scores("cup").Top(5, skipped: 40)));

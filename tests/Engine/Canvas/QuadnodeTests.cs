@@ -42,9 +42,9 @@ public sealed class QuadnodeTests : IDisposable
         Assert.Equal((offsetMin, offsetMax), (quad.OffsetMin, quad.OffsetMax));
 
         // Moving by either way to name a place gives the same rectangle.
-        var place = quad.AnchoredPosition;
+        var position = quad.AnchoredPosition;
         quad.LocalPosition += new Vector3(32, -8, 5);
-        Assert.Equal(place + new Vector2(32, -8), quad.AnchoredPosition);
+        Assert.Equal(position + new Vector2(32, -8), quad.AnchoredPosition);
         Assert.Equal(5, quad.LocalPosition.Z);
 
         // A width and height that are set hold, whatever the anchors give.

@@ -20,10 +20,10 @@ public sealed class ControlTests
         });
     }
 
-    static T Make<T>(string name, Vector2 size, Quadnode? parent = null, Vector2 place = default) where T : Component, new()
+    static T Make<T>(string name, Vector2 size, Quadnode? parent = null, Vector2 position = default) where T : Component, new()
     {
         var quad = (parent ?? root).Add(name, size);
-        quad.AnchoredPosition = place;
+        quad.AnchoredPosition = position;
         return quad.Node.Add<T>();
     }
 
@@ -65,7 +65,7 @@ public sealed class ControlTests
         await using var player = await Play(() =>
         {
             group = root.Node.Add<ToggleGroup>();
-            a = Make<Toggle>("a", new(50, 50), place: new(-100, 0));
+            a = Make<Toggle>("a", new(50, 50), position: new(-100, 0));
             b = Make<Toggle>("b", new(50, 50));
             a.Group = group;
             b.Group = group;
@@ -121,7 +121,7 @@ public sealed class ControlTests
             list.Content.AnchorMax = new(0.5f, 1);
             list.Content.Pivot = new(0.5f, 1);
             list.Horizontal = false;
-            var bar = Make<ScrollBar>("bar", new(10, 400), place: new(200, 0));
+            var bar = Make<ScrollBar>("bar", new(10, 400), position: new(200, 0));
             bar.Handle = bar.Quad.Add("handle", default);
             list.VerticalBar = bar;
         });
@@ -162,7 +162,7 @@ public sealed class ControlTests
         await using var player = await Play(() =>
         {
             foreach (var (name, x, y) in new[] { ("a", -100, 100), ("b", 100, 110), ("c", 100, -100) })
-                Make<Button>(name, new(50, 50), place: new(x, y)).Clicked.Subscribe(_ => seen.Add(name));
+                Make<Button>(name, new(50, 50), position: new(x, y)).Clicked.Subscribe(_ => seen.Add(name));
         });
         await player.Press(Key.Down);
         await player.Press(Key.Enter);
@@ -182,8 +182,8 @@ public sealed class ControlTests
     {
         await using var player = await Play(() =>
         {
-            Make<Button>("card", new(600, 300), place: new(0, -100)).Clicked.Subscribe(_ => seen.Add("card"));
-            Make<Button>("menu", new(60, 40), place: new(-200, 300)).Clicked.Subscribe(_ => seen.Add("menu"));
+            Make<Button>("card", new(600, 300), position: new(0, -100)).Clicked.Subscribe(_ => seen.Add("card"));
+            Make<Button>("menu", new(60, 40), position: new(-200, 300)).Clicked.Subscribe(_ => seen.Add("menu"));
         });
         Input.Feed(new(DeviceEventKind.PointerMoved, Position: Canvas.Picture / 2 - new Vector2(0, 100)));
         await player.Frames(2);
@@ -205,7 +205,7 @@ public sealed class ControlTests
         {
             foreach (var (name, x) in new[] { ("buy", 0), ("buy more", 200) })
             {
-                var button = Make<Button>(name, new(50, 50), place: new(x, 0));
+                var button = Make<Button>(name, new(50, 50), position: new(x, 0));
                 button.Costs = true;
                 button.Clicked.Subscribe(_ => seen.Add(name));
             }
@@ -286,7 +286,7 @@ public sealed class ControlTests
             list.Horizontal = false;
             list.Content = ((Quadnode)list.Transform).Add("content", new(300, 1000));
             list.VerticalPosition = 1;
-            Make<Button>("button", new(50, 50), place: new(400, 0)).Clicked.Subscribe(_ => seen.Add("button"));
+            Make<Button>("button", new(50, 50), position: new(400, 0)).Clicked.Subscribe(_ => seen.Add("button"));
         });
         Input.Feed(new(DeviceEventKind.PointerMoved, Position: Canvas.Picture / 2));
         await player.Press(Key.Down);
@@ -301,7 +301,7 @@ public sealed class ControlTests
         await using var player = await Play(static () =>
         {
             foreach (var place in new[] { -100, 100 })
-                Make<Button>($"{place}", new(50, 50), place: new(place, 0)).Clicked.Subscribe(static _ => { });
+                Make<Button>($"{place}", new(50, 50), position: new(place, 0)).Clicked.Subscribe(static _ => { });
         });
         await player.Press(Key.Down);
         await player.Press(Key.Right);
@@ -327,7 +327,7 @@ public sealed class ControlTests
     {
         await using var player = await Play(() =>
         {
-            var list = Make<ScrollView>("list", new(200, 210), place: new(0, 50));
+            var list = Make<ScrollView>("list", new(200, 210), position: new(0, 50));
             list.Horizontal = false;
             list.Node.Add<RectangleMask>();
             list.Content = ((Quadnode)list.Transform).Add("content", new(200, 700));
@@ -338,8 +338,8 @@ public sealed class ControlTests
                 Make<Button>(name, new(180, 60), list.Content, new(0, 315 - 70 * row)).Clicked.Subscribe(_ => seen.Add(name));
             }
             // Keys never stop at a button that only keeps touches away from what lies below it.
-            Make<Button>("guard", new(50, 50), place: new(0, -100));
-            Make<Button>("below", new(50, 50), place: new(0, -200)).Clicked.Subscribe(_ => seen.Add("below"));
+            Make<Button>("guard", new(50, 50), position: new(0, -100));
+            Make<Button>("below", new(50, 50), position: new(0, -200)).Clicked.Subscribe(_ => seen.Add("below"));
         });
         for (var press = 0; press < 11; press++)
         {
@@ -355,7 +355,7 @@ public sealed class ControlTests
     {
         await using var player = await Play(() =>
         {
-            Make<Button>("plain", new(50, 50), place: new(0, 100)).Clicked.Subscribe(_ => seen.Add("plain"));
+            Make<Button>("plain", new(50, 50), position: new(0, 100)).Clicked.Subscribe(_ => seen.Add("plain"));
             var icon = Make<Button>("icon", new(50, 50));
             icon.Clicked.Subscribe(_ => seen.Add("icon"));
             icon.Node.Add<PointerTrigger>().LongPressed.Subscribe(_ => seen.Add("details"));
@@ -394,7 +394,7 @@ public sealed class ControlTests
             field.Limit = 8;
             field.Changed.Subscribe(text => seen.Add(text));
             field.Ended.Subscribe(text => seen.Add($"end {text}"));
-            Make<Button>("button", new(50, 50), place: new(0, -200));
+            Make<Button>("button", new(50, 50), position: new(0, -200));
         });
         await player.Type("アオバ", "field");
         Assert.False(hint.Node.ActiveSelf);
@@ -451,7 +451,7 @@ public sealed class ControlTests
             month.Row.Quad.Add("text", new(100, 30)).Node.Add<Text>();
             month.Options = ["1月", "2月", "3月"];
             month.Changed.Subscribe(value => seen.Add($"{value}"));
-            Make<Button>("below", new(100, 40), place: new(0, -80)).Clicked.Subscribe(_ => seen.Add("below"));
+            Make<Button>("below", new(100, 40), position: new(0, -80)).Clicked.Subscribe(_ => seen.Add("below"));
         });
         await player.Tap("month");
         await player.Tap("row-2");

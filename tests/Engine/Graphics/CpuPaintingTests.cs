@@ -12,7 +12,7 @@ public sealed class CpuPaintingTests
         SKRect noWidth = new(10, 10, 10, 50), beside = new(70, 0, 90, 20), half = new(0, 32, 80, 64);
         painting.Start([noWidth, beside, half], static (canvas, _) => canvas.Clear(SKColors.Red));
         var painted = new List<SKRectI>();
-        painting.Finish((place, _) => painted.Add(place));
+        painting.Finish((area, _) => painted.Add(area));
         Assert.Equal([new(0, 32, 64, 64)], painted);
     }
 }

@@ -144,7 +144,7 @@ public sealed class DrawingTests
         const int Count = 30, Size = 40, Frames = 80;
         var chance = new Random(5);
         var boxes = Enumerable.Range(0, Count).Select(_ => Box(root, red, 0, 0, Size, Size)).ToList();
-        var places = new SKPointI[Count];
+        var positions = new SKPointI[Count];
         for (var i = 0; i < Count; i++)
             Place(i);
         for (var frame = 0; frame < Frames; frame++)
@@ -160,14 +160,14 @@ public sealed class DrawingTests
 
         void Place(int box)
         {
-            places[box] = new(chance.Next(56) * 10, chance.Next(36) * 10);
+            positions[box] = new(chance.Next(56) * 10, chance.Next(36) * 10);
             boxes[box].Color = new Color[] { red, green, blue }[chance.Next(3)];
-            boxes[box].Quad.AnchoredPosition = new(places[box].X + Size / 2, -places[box].Y - Size / 2);
+            boxes[box].Quad.AnchoredPosition = new(positions[box].X + Size / 2, -positions[box].Y - Size / 2);
         }
 
         Color Expected(int x, int y)
         {
-            var top = Array.FindLastIndex(places, place => SKRectI.Create(place.X, place.Y, Size, Size).Contains(x, y));
+            var top = Array.FindLastIndex(positions, position => SKRectI.Create(position.X, position.Y, Size, Size).Contains(x, y));
             return top < 0 ? Color.Black : boxes[top].Color;
         }
     });

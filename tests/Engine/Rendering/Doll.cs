@@ -39,7 +39,7 @@ static class Doll
 
         void Part(string name, Vector4 color, Vector3 from, Vector3 to)
         {
-            List<Vector3> places = [], normals = [], tall = [];
+            List<Vector3> positions = [], normals = [], tall = [];
             List<Vector4> grips = [], shares = [];
             List<uint> indices = [];
             for (var side = 0; side < 6; side++)
@@ -48,14 +48,14 @@ static class Doll
                     * (side % 2 * 2 - 1);
                 var across = new Vector3(normal.Y, normal.Z, normal.X);
                 var up = Vector3.Cross(normal, across);
-                var start = (uint)places.Count;
+                var start = (uint)positions.Count;
                 foreach (var (a, b) in ((float, float)[])[(-1, -1), (1, -1), (1, 1), (-1, 1)])
                 {
-                    var place = (from + to) / 2 + (normal + across * a + up * b) * (to - from) / 2;
-                    places.Add(place);
+                    var position = (from + to) / 2 + (normal + across * a + up * b) * (to - from) / 2;
+                    positions.Add(position);
                     normals.Add(normal);
-                    tall.Add(place.Y > 1.9f ? Vector3.UnitY : default);
-                    grips.Add(place.Y > 1 ? Vector4.UnitX : default);
+                    tall.Add(position.Y > 1.9f ? Vector3.UnitY : default);
+                    grips.Add(position.Y > 1 ? Vector4.UnitX : default);
                     shares.Add(Vector4.UnitX);
                 }
                 indices.AddRange([start, start + 1, start + 2, start, start + 2, start + 3]);
@@ -63,11 +63,11 @@ static class Doll
             var material = root.CreateMaterial(name).WithColor(color);
             var part = mesh.CreatePrimitive();
             part.Material = material;
-            part.SetVertexAccessor("POSITION", Accessor<Vector3>(places, DimensionType.VEC3));
+            part.SetVertexAccessor("POSITION", Accessor<Vector3>(positions, DimensionType.VEC3));
             part.SetVertexAccessor("NORMAL", Accessor<Vector3>(normals, DimensionType.VEC3));
             if (name == "green")
                 part.SetVertexAccessor("TEXCOORD_1",
-                    Accessor<Vector2>([.. places.Select(_ => new Vector2(0.5f, 0.25f))], DimensionType.VEC2));
+                    Accessor<Vector2>([.. positions.Select(_ => new Vector2(0.5f, 0.25f))], DimensionType.VEC2));
             part.SetVertexAccessor("JOINTS_0", Accessor<(ushort, ushort, ushort, ushort)>([.. grips.Select(grip =>
                 ((ushort)grip.X, (ushort)0, (ushort)0, (ushort)0))], DimensionType.VEC4, EncodingType.UNSIGNED_SHORT));
             part.SetVertexAccessor("WEIGHTS_0", Accessor<Vector4>(shares, DimensionType.VEC4));

@@ -248,10 +248,10 @@ public sealed class SceneDrawingTests
             var ahead = camera.Transform.Position + camera.Transform.Forward * 4;
             Assert.Equal(new(0.5f, 0.5f, 4), camera.WorldToViewport(ahead), new Near());
             Assert.True(camera.WorldToViewport(ahead + camera.Transform.Right).X > 0.5f);
-            var place = new Vector3(0.2f, 0.7f, 6);
-            Assert.Equal(place, camera.WorldToViewport(camera.ViewportToWorld(place)), new Near());
+            var position = new Vector3(0.2f, 0.7f, 6);
+            Assert.Equal(position, camera.WorldToViewport(camera.ViewportToWorld(position)), new Near());
             var ray = camera.ViewportToRay(new(0.2f, 0.7f));
-            var seen = camera.ViewportToWorld(place);
+            var seen = camera.ViewportToWorld(position);
             Assert.Equal(seen, ray.At(Vector3.Distance(seen, ray.Origin)), new Near());
         }
         Loop.Stop();

@@ -7,18 +7,18 @@ static class Shapes
 {
     static readonly Mesh ball = Ball(), floor = Floor(60), tile = Floor(0.5f);
 
-    public static MeshRenderer Add(Mesh mesh, Vector3 place, float size, Material material)
+    public static MeshRenderer Add(Mesh mesh, Vector3 position, float size, Material material)
     {
         var renderer = new Scenode(mesh.Name).Add<MeshRenderer>();
-        renderer.Transform.LocalPosition = place;
+        renderer.Transform.LocalPosition = position;
         renderer.Transform.LocalScale = new(size);
         renderer.Mesh = mesh;
         renderer.Materials = [material];
         return renderer;
     }
 
-    public static MeshRenderer AddBall(Vector3 place, float radius, Material material) =>
-        Add(ball, place, radius, material);
+    public static MeshRenderer AddBall(Vector3 position, float radius, Material material) =>
+        Add(ball, position, radius, material);
 
     public static MeshRenderer AddFloor(Material material)
     {
@@ -28,7 +28,7 @@ static class Shapes
     }
 
     /// <summary>A square metre that has a place in light maps.</summary>
-    public static MeshRenderer AddTile(Vector3 place, Material material) => Add(tile, place, 1, material);
+    public static MeshRenderer AddTile(Vector3 position, Material material) => Add(tile, position, 1, material);
 
     public static Material Plain(string color, params string[] keywords)
     {
@@ -49,9 +49,9 @@ static class Shapes
             {
                 var up = ring * MathF.PI / rings;
                 var around = side * MathF.Tau / sides;
-                var place = new Vector3(MathF.Sin(up) * MathF.Cos(around), -MathF.Cos(up),
+                var position = new Vector3(MathF.Sin(up) * MathF.Cos(around), -MathF.Cos(up),
                     MathF.Sin(up) * MathF.Sin(around));
-                points.Add(new(place, place, place));
+                points.Add(new(position, position, position));
                 if (ring == rings || side == sides)
                     continue;
                 uint a = (uint)(ring * (sides + 1) + side), b = a + sides + 1;

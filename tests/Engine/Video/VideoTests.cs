@@ -134,13 +134,13 @@ public sealed class VideoTests : IDisposable
     [Fact]
     public void No_changed_byte_is_anything_but_a_movie_or_a_faulty_file()
     {
-        for (var place = 0; place < 400; place++)
+        for (var index = 0; index < 400; index++)
             foreach (var value in new byte[] { 0, 3, 0x80, 0xFF })
             {
                 var changed = movie.ToArray();
-                changed[place] = value;
+                changed[index] = value;
                 Assert.True(Record.Exception(() => MovieClip.Open(changed, "test")) is null or InvalidDataException,
-                    $"{value} at {place}");
+                    $"{value} at {index}");
             }
     }
 

@@ -18,7 +18,7 @@ public sealed class TestSceneTests
         await player.Tap("fromRow");
         await Pick(player, "scenarios", "10105");
         await player.WaitFor("rows/row[0]");
-        await Pick(player, "rows", "TALK", place: 12);
+        await Pick(player, "rows", "TALK", index: 12);
         await player.WaitForLine();
         await player.Wait(2);
         await player.Picture("developer/story from a row");
@@ -139,11 +139,11 @@ public sealed class TestSceneTests
         await player.Read("offset position:<0.00, 0.00, 0.00> rotate:<0.00, 0.00, 0.00>");
         await player.Tap("to/row[1]");
         await player.Picture("developer/stage places");
-        var places = PositionReplacer.Instance.GetDatas(MasterData.GetMStageAll()[0].Id)
+        var positions = PositionReplacer.Instance.GetDatas(MasterData.GetMStageAll()[0].Id)
             .Where(static entry => entry.Key.Trim().Length > 0).Select(static entry => entry.Value.Position).ToList();
-        var way = places[1] - places[0];
-        Assert.NotEqual(default, way);
-        await player.Read(FormattableString.Invariant($"offset position:{way:0.00}"));
+        var offset = positions[1] - positions[0];
+        Assert.NotEqual(default, offset);
+        await player.Read(FormattableString.Invariant($"offset position:{offset:0.00}"));
     }
 
     [Fact]
@@ -226,14 +226,14 @@ public sealed class TestSceneTests
         .Count(static effect => effect.IsPlaying && effect.Node.Name.Contains("StatusUp_Offense"));
 
     /// <summary>Writes into the search of a list, and taps one of the rows that are left.</summary>
-    static async Task Pick(TestPlayer player, string list, string words, int place = 0)
+    static async Task Pick(TestPlayer player, string list, string words, int index = 0)
     {
         await player.WaitFor($"{list}/search");
         await player.Tap($"{list}/search");
         await player.Press(Key.A, KeyModifiers.Command);
         await player.Type(words);
         await player.Press(Key.Enter);
-        await player.WaitFor($"{list}/row[{place}]");
-        await player.Tap($"{list}/row[{place}]");
+        await player.WaitFor($"{list}/row[{index}]");
+        await player.Tap($"{list}/row[{index}]");
     }
 }

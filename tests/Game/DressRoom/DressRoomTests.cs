@@ -18,7 +18,7 @@ public sealed class DressRoomTests
 
     static DressRoomCharacterManager Turntable => Room.DressRoomCharacterManager;
 
-    static int Shown => Turntable.CharacterController is { Figure: not null } place ? place.CharacterId : 0;
+    static int Shown => Turntable.CharacterController is { Figure: not null } controller ? controller.CharacterId : 0;
 
     [Fact]
     public async Task A_costume_is_worn_on_the_terrace_and_a_card_shown_at_home_also_after_a_restart()

@@ -165,10 +165,10 @@ public sealed partial class FigureSheets
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(30, 28, 0);
     }
 
-    static Scenode Stand(Model model, Vector3 place, float turn, string clip, float share)
+    static Scenode Stand(Model model, Vector3 position, float turn, string clip, float share)
     {
         var figure = model.Template.Instantiate();
-        (figure.Transform.LocalPosition, figure.Transform.LocalAngles) = (place, new(0, turn, 0));
+        (figure.Transform.LocalPosition, figure.Transform.LocalAngles) = (position, new(0, turn, 0));
         var animator = figure.Get<Animator>()!;
         Assert.NotNull(animator.Controller![clip]);
         animator.Play(clip, normalizedTime: share);

@@ -79,14 +79,14 @@ public sealed class MonsterStrips
 
     static void Film(Scenode monster, string clip, ClipTiming timing, PictureGrid sheet)
     {
-        var places = new HashSet<Vector3>();
+        var positions = new HashSet<Vector3>();
         foreach (var frame in MotionStrips.MomentsOf(timing))
         {
             var (time, isImpact) = (frame / 30f, timing.Impacts.Any(impact => MotionStrips.FrameOf(impact) == frame));
-            Shoot(monster, clip, time, sheet, $"{(places.Count == 0 ? clip + " " : "")}{time:0.00}{(isImpact ? " !" : "")}");
-            places.Add(monster.FindBelow("Face")!.Transform.Position);
+            Shoot(monster, clip, time, sheet, $"{(positions.Count == 0 ? clip + " " : "")}{time:0.00}{(isImpact ? " !" : "")}");
+            positions.Add(monster.FindBelow("Face")!.Transform.Position);
         }
-        Assert.True(places.Count > Moments / 2, $"It stands still in \"{clip}\".");
+        Assert.True(positions.Count > Moments / 2, $"It stands still in \"{clip}\".");
     }
 
     static void Shoot(Scenode monster, string clip, float time, PictureGrid sheet, string? label)

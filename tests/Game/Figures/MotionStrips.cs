@@ -81,7 +81,7 @@ public sealed class MotionStrips
         animator.Play(clip);
         animator.Update(0);
         figure.Get<SpringBones>()!.Reset();
-        var (frame, places) = (0, new HashSet<Vector3>());
+        var (frame, positions) = (0, new HashSet<Vector3>());
         foreach (var moment in MomentsOf(timing))
         {
             for (; frame < moment; frame++)
@@ -91,10 +91,10 @@ public sealed class MotionStrips
             }
             using var picture = Display.Current!.Capture();
             var isImpact = timing.Impacts.Any(impact => FrameOf(impact) == frame);
-            sheet.Add(picture, $"{(places.Count == 0 ? clip + " " : "")}{frame * FrameSeconds:0.00}{(isImpact ? " !" : "")}");
-            places.Add(hips.Position);
+            sheet.Add(picture, $"{(positions.Count == 0 ? clip + " " : "")}{frame * FrameSeconds:0.00}{(isImpact ? " !" : "")}");
+            positions.Add(hips.Position);
         }
-        Assert.True(places.Count > Moments / 2, $"She stands still in \"{clip}\".");
+        Assert.True(positions.Count > Moments / 2, $"She stands still in \"{clip}\".");
     }
 
     /// <summary>Frames at even distances; the nearest one gives way to each impact.</summary>

@@ -22,10 +22,10 @@ public sealed class GachaRoadTests
         await player.Tap("okButton");
         await player.WaitFor("drawControls/skipButton");
         var skip = (Quadnode)Scenes.FindNode("skipButton")!.Transform;
-        var place = skip.ToScreen(skip.Rect.Center) / Canvas.PixelsPerUnit;
+        var position = skip.ToScreen(skip.Rect.Center) / Canvas.PixelsPerUnit;
         for (var surplus = 0; surplus < 10; surplus += HasResult ? 1 : 0)
         {
-            await player.TapAt(place.X, Canvas.Reference.Y - place.Y);
+            await player.TapAt(position.X, Canvas.Reference.Y - position.Y);
             await player.Wait(0.35);
         }
         await player.PassNewcomers();

@@ -105,14 +105,14 @@ public sealed class BoardTests
         await player.Screenshot("board/grown");
 
         var content = View.Node.Below<PinchScaleManager>()!;
-        var place = content.ScalingCenter;
+        var position = content.ScalingCenter;
         for (var turn = 0; turn < 12; turn++)
             await player.WheelAt(700, 400, 1);
         await player.Screenshot("board/far");
         Assert.Equal(0.5f, content.Transform.LocalScale.X);
-        Assert.True(Vector2.Distance(place, content.ScalingCenter) < 1, "The wheel has scrolled the board.");
+        Assert.True(Vector2.Distance(position, content.ScalingCenter) < 1, "The wheel has scrolled the board.");
         await player.DragAt(700, 400, -80, 0);
-        Assert.True(content.ScalingCenter.X < place.X - 50);
+        Assert.True(content.ScalingCenter.X < position.X - 50);
         await player.Wait(2);
         await player.PinchAt(700, 400, from: 100, to: 300);
         await player.Wait(0.5);

@@ -106,8 +106,8 @@ public sealed class NotebookTests
         Assert.Equal(2, AtHeroine.Place!.Figure!.HeroineId);
         await player.Picture("heroine/stories-after");
 
-        static int Watched(int place) => LocalUser.Instance.GetTUserScenarioInventoryAll()
-            .Where(static story => story is { HeroineId: 2, Type: 3 }).ElementAt(place).WatchCnt;
+        static int Watched(int index) => LocalUser.Instance.GetTUserScenarioInventoryAll()
+            .Where(static story => story is { HeroineId: 2, Type: 3 }).ElementAt(index).WatchCnt;
     }
 
     [Fact]

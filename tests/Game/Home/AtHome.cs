@@ -47,9 +47,9 @@ static class AtHome
     }
 
     /// <summary>Taps on the chest of the heroine at a place, and waits until the camera rests.</summary>
-    public static async Task TapHeroine(this TestPlayer player, int place)
+    public static async Task TapHeroine(this TestPlayer player, int index)
     {
-        var chest = Locator.ListCharacterData[place].CharacterPosParent.FindBelow("SK_Spine02")!.Transform.Position;
+        var chest = Locator.ListCharacterData[index].CharacterPosParent.FindBelow("SK_Spine02")!.Transform.Position;
         var seen = Camera.Main!.WorldToViewport(chest);
         await player.TapAt(seen.X * UI.CanvasEx.width, (1 - seen.Y) * UI.CanvasEx.height);
         await player.Rest();
@@ -62,17 +62,17 @@ static class AtHome
     }
 
     /// <summary>Swipes across half of the window: 1 to the right, −1 to the left.</summary>
-    public static async Task Swipe(this TestPlayer player, int way, bool waits = true)
+    public static async Task Swipe(this TestPlayer player, int direction, bool waits = true)
     {
-        await player.DragAt(UI.CanvasEx.width * (0.5f - way * 0.22f), 300, way * UI.CanvasEx.width * 0.44f, 0);
+        await player.DragAt(UI.CanvasEx.width * (0.5f - direction * 0.22f), 300, direction * UI.CanvasEx.width * 0.44f, 0);
         if (waits)
             await player.Rest();
     }
 
     /// <summary>Turns the wheel in the middle: 1 goes closer, −1 back.</summary>
-    public static async Task Zoom(this TestPlayer player, int way)
+    public static async Task Zoom(this TestPlayer player, int direction)
     {
-        await player.WheelAt(UI.CanvasEx.width / 2, 120, -way);
+        await player.WheelAt(UI.CanvasEx.width / 2, 120, -direction);
         await player.Wait(0.7);
     }
 

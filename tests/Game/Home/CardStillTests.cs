@@ -68,10 +68,10 @@ public sealed class CardStillTests
         await player.WaitFor(() => !transition.IsWiping && view.Node.Below<FullStill>()!.IsSkeletal, "the still");
         var first = await player.Picture("units/moving-still");
         var follower = view.Node.FindBelow("head_STL_CMN_Layer01_00_b")!;
-        var place = follower.Transform.Position;
+        var position = follower.Transform.Position;
         await player.Wait(1);
         Assert.Equal("backgroundImage", follower.Parent!.Name);
-        Assert.NotEqual(place, follower.Transform.Position);
+        Assert.NotEqual(position, follower.Transform.Position);
         Assert.True(Picture.ContactSheet.Difference(first, await player.Picture("units/moving-still-later")) > 0.01);
         await player.TapAt(600, 400);
         await player.WaitFor(() => transition is { IsWiping: false, IsStillFullView: false }, "the details");

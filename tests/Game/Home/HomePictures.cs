@@ -34,22 +34,22 @@ public sealed class HomePictures
         await player.WaitFor(static () => Scenes.FindAll<ParticleEffect>().Any(static drifting => drifting is { IsPlaying: true, IsLoaded: true }),
             "what floats over the terrace");
 
-        foreach (var (place, id) in Cast.Index())
+        foreach (var (index, id) in Cast.Index())
         {
-            Assert.Equal(place, Locator.BaseCameraPos);
+            Assert.Equal(index, Locator.BaseCameraPos);
             await player.Wait(1.6);
-            await player.Picture($"home/{mood}/{place + 1}-far");
+            await player.Picture($"home/{mood}/{index + 1}-far");
 
-            await player.TapHeroine(place);
+            await player.TapHeroine(index);
             Assert.Equal((id, id), (Heroines.FocusedCharaId, ResumeSettings.Instance.NowHomeCharacterId.Value));
             Assert.Single(Locator.ListCharacterData, static entry => entry.CharacterPosParent.ActiveSelf);
             await player.Wait(0.6);
-            await player.TapHeroine(place);
+            await player.TapHeroine(index);
             await player.Wait(1);
             var heroine = MasterData.GetMCharacter(id)!.HeroineId;
             var said = player.Texts().Select(static text => text.Replace("\n", "")).ToList();
             Assert.Contains(MasterData.GetMHomeVoiceAll(), line => line.HeroineId == heroine && said.Contains(line.Name));
-            await player.Picture($"home/{mood}/{place + 1}-near");
+            await player.Picture($"home/{mood}/{index + 1}-near");
 
             await player.TapSky();
             Assert.Equal((-1, false), (Heroines.FocusedCharaId, Locator.IsCameraFocused));

@@ -95,9 +95,9 @@ public sealed class HomeTopTests
         Assert.Equal((6, 10), (strip.Shown!.Id, Strip("rightUpBanner").Shown!.Id));
         await player.Wait(11);
         Assert.Equal(4, strip.Shown.Id);
-        foreach (var (way, id) in new[] { (1, 6), (1, 2), (-1, 6) })
+        foreach (var (direction, id) in new[] { (1, 6), (1, 2), (-1, 6) })
         {
-            await player.DragAt(200 - way * 150, 630, way * 500, 0);
+            await player.DragAt(200 - direction * 150, 630, direction * 500, 0);
             await player.Wait(1);
             Assert.Equal((id, 0), (strip.Shown.Id, Locator.BaseCameraPos));
         }

@@ -88,9 +88,9 @@ public sealed class TerraceTests
         await using var player = await Session.AtHome();
         using var strip = new PictureGrid(16, 4, 500, 281);
         Assert.InRange(Awake(), 4, 5);
-        foreach (var way in new[] { 1, -1, -1 })
+        foreach (var direction in new[] { 1, -1, -1 })
         {
-            await player.Swipe(way, waits: false);
+            await player.Swipe(direction, waits: false);
             for (var moment = 0; moment < 4; moment++)
             {
                 await player.Wait(0.1);

@@ -38,8 +38,8 @@ static class Raiding
         var raid = finder.FindBoss(account.Realm.Master.Rows<Master.MasterData2.Types.MRaidBattle>()[difficulty - 1]);
         var now = account.Realm.Now;
         Account[] fighters = [finder, .. Enumerable.Range(1, seats - 1).Select(n => NewFinder(account, $"とおりすがりの剣士{n}"))];
-        foreach (var (place, fighter) in fighters.Index())
-            raid.Strike(raid.Join(fighter.User.FollowCode)!, (int)(share * raid.Hp / seats) - 1000 * place, now);
+        foreach (var (index, fighter) in fighters.Index())
+            raid.Strike(raid.Join(fighter.User.FollowCode)!, (int)(share * raid.Hp / seats) - 1000 * index, now);
         raid.Call = eRaidState.HelpRequestForAll;
         account.Realm.Board().Calls.Add(raid.Id);
         if (finder == account)

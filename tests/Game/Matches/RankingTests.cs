@@ -16,12 +16,12 @@ public sealed class RankingTests
     {
         Travel.Before(215)(account);
         account.User.Name = "ながいなまえのたびびと";
-        for (var place = 1; place <= 130; place++)
+        for (var rank = 1; rank <= 130; rank++)
         {
-            var other = Raiding.NewFinder(account, $"おなじくながいなまえ{place}");
-            other.User.FavoriteCharacterId = 41 + place % 16;
-            account.Realm.EventScores(Cup).Set(other, 250_000 - 1500 * place);
-            account.Realm.HeroineBoard(1).Set(other, 4000 - place);
+            var other = Raiding.NewFinder(account, $"おなじくながいなまえ{rank}");
+            other.User.FavoriteCharacterId = 41 + rank % 16;
+            account.Realm.EventScores(Cup).Set(other, 250_000 - 1500 * rank);
+            account.Realm.HeroineBoard(1).Set(other, 4000 - rank);
         }
         account.Realm.EventScores(Cup).Set(account, 85_000);
     }

@@ -34,9 +34,9 @@ public sealed class PhotoStudioTests
 
         // The heroine is moved and turned; her camera looks down on her, comes nearer and leans.
         await player.Tap("cameraModeButton");
-        var place = Data.CharacterDatas[2].Position;
+        var position = Data.CharacterDatas[2].Position;
         await player.DragAt(667, 400, 60, 0);
-        Assert.InRange(Data.CharacterDatas[2].Position.X - place.X, 0.1, 0.4);
+        Assert.InRange(Data.CharacterDatas[2].Position.X - position.X, 0.1, 0.4);
         await player.Tap("rotation");
         var turn = Angles.From(Data.CharacterDatas[2].Rotate).Y;
         await player.DragAt(667, 400, 40, 100);
@@ -157,9 +157,9 @@ public sealed class PhotoStudioTests
         Display.Current!.Resize(1000, 750);
         await player.Frames(2);
         var eye = Cache.CurrentCamera!.Transform;
-        var place = eye.LocalPosition;
+        var position = eye.LocalPosition;
         await player.DragAt(500, 300, 200, 0);
-        Assert.InRange(eye.LocalPosition.X - place.X, -0.9, -0.3);
+        Assert.InRange(eye.LocalPosition.X - position.X, -0.9, -0.3);
         await player.DragAt(500, 500, 0, -400);
         Assert.InRange(eye.LocalPosition.Y, 0.5, 5);
         await player.Tap("rotation");

@@ -99,9 +99,9 @@ public sealed class CastTests
         Assert.InRange(Yaw(head.Forward), 42, 56);
         Assert.True(Vector3.Distance(Cast.Find(Karin)!.Face!.Position, Her.Figure!.Face.LooksAt!.Position) < 0.4f);
 
-        static float Yaw(Vector3 way)
+        static float Yaw(Vector3 offset)
         {
-            var own = Vector3.Transform(way, Quaternion.Inverse(Her.Position.Transform.Rotation));
+            var own = Vector3.Transform(offset, Quaternion.Inverse(Her.Position.Transform.Rotation));
             return float.RadiansToDegrees(MathF.Atan2(own.X, own.Z));
         }
     }
@@ -169,9 +169,9 @@ public sealed class CastTests
         await Play(player, "STAY name=1 | relaxed | | |\nSTAY name=3 | | | |\nWAIT | 60");
         var tips = Her.Model.FindBelow("SK_Head")!.Tree().Where(SpringBones.IsSpring).Select(bone => bone.Transform).ToList();
         var centre = tips.MinBy(tip => tip.Position.Y)!.Position - Her.Position.Transform.Forward * 0.1f;
-        var place = Her.Position.Transform.ToLocal(centre);
+        var position = Her.Position.Transform.ToLocal(centre);
         await Play(player,
-            $"ADD_TESSEL_COLLIDER_SPHERE name=1 position={place.X},{place.Y},{place.Z} target=3 | CHARA | | | 0.16\nWAIT | 30");
+            $"ADD_TESSEL_COLLIDER_SPHERE name=1 position={position.X},{position.Y},{position.Z} target=3 | CHARA | | | 0.16\nWAIT | 30");
         Assert.InRange(tips.Min(tip => Vector3.Distance(tip.Position, centre)), 0.14f, 0.3f);
         await Play(player, "MEMOUT name=3\nWAIT | 90");
         Assert.InRange(tips.Min(tip => Vector3.Distance(tip.Position, centre)), 0, 0.135f);

@@ -7,12 +7,12 @@ namespace Nerith.Game.Tests.Social;
 static class Errands
 {
     /// <summary>Taps a row of the list that is open to touches, or a control in that row.</summary>
-    public static async Task TapRow(this TestPlayer player, int place, string? control = null)
+    public static async Task TapRow(this TestPlayer player, int index, string? control = null)
     {
         await player.Wait(0.4);
         var list = Scenes.All.SelectMany(static scene => scene.Everything()).Where(static node => node.ActiveInHierarchy)
             .Select(static node => node.Get<CellList>()).OfType<CellList>().Last();
-        var row = list.Content.Node.Children.First(cell => cell.ActiveSelf && list.ItemOf(cell) == place);
+        var row = list.Content.Node.Children.First(cell => cell.ActiveSelf && list.ItemOf(cell) == index);
         var name = row.Name;
         row.Name = "wanted";
         await player.Tap(control is null ? "wanted" : $"wanted/{control}");

@@ -81,7 +81,7 @@ public sealed class TutorialContentTests
         {
             var canvas = Canvas.Create("Sheet");
             canvas.Order = 1000;
-            var shown = sheet.Select((picture, place) => Hang(picture.Instantiate(canvas.Node), place)).ToList();
+            var shown = sheet.Select((picture, number) => Hang(picture.Instantiate(canvas.Node), number)).ToList();
             await player.Frames(2);
             await player.WaitFor(static () => !PendingWork.Any, "the art");
             await player.Frames(2);
@@ -118,12 +118,12 @@ public sealed class TutorialContentTests
         Assert.Equal(13, looks.Count);
     }
 
-    static Scenode Hang(Scenode picture, int place)
+    static Scenode Hang(Scenode picture, int index)
     {
         var quad = (Quadnode)picture.Transform;
         var scale = quad.Root.Width / (Columns * cell.X);
         quad.LocalScale = new(scale);
-        quad.AnchoredPosition = new Vector2(place % Columns - (Columns - 1) / 2f, (Rows - 1) / 2f - place / Columns) * cell * scale;
+        quad.AnchoredPosition = new Vector2(index % Columns - (Columns - 1) / 2f, (Rows - 1) / 2f - index / Columns) * cell * scale;
         return picture;
     }
 

@@ -173,7 +173,7 @@ public sealed class TutorialDialogTests
         var said = new List<bool>();
         Dialog.Instance.AddTutorialYesNoDialog("強化", "強化しますか？", "はい", "いいえ", yes: Count).Subscribe(said.Add);
         await player.WaitFor("highlightObject");
-        var (ok, cancel) = (PlaceOf("btnOk"), PlaceOf("btnCancel"));
+        var (ok, cancel) = (PositionOf("btnOk"), PositionOf("btnCancel"));
         await player.TapAt(cancel.X, cancel.Y);
         await player.Back();
         await player.Wait(0.5);
@@ -185,10 +185,10 @@ public sealed class TutorialDialogTests
         BackButtonManager.Instance.SetDisplay(true);
         Assert.False(BackButtonManager.Instance.IsDisplay(), "Something still holds the back key.");
 
-        static Vector2 PlaceOf(string name)
+        static Vector2 PositionOf(string name)
         {
-            var place = ((Quadnode)Shown.FindBelow(name)!.Transform).ToScreen(default);
-            return place with { Y = Display.Current!.Height - place.Y };
+            var position = ((Quadnode)Shown.FindBelow(name)!.Transform).ToScreen(default);
+            return position with { Y = Display.Current!.Height - position.Y };
         }
     }
 

@@ -74,7 +74,7 @@ public sealed class ScenarioTypeTests
         Snippet.Read("""<Canvas><HitArea name="pad" fill="0"/></Canvas>""").Instantiate();
         var (touches, clicks, flicked) = (new TouchMotion(), 0, Vector2.Zero);
         touches.SetOnClick((_, _, _) => clicks++);
-        touches.SetOnFlick((way, _) => flicked += way);
+        touches.SetOnFlick((direction, _) => flicked += direction);
         using var stepping = Observable.EveryUpdate().Subscribe(_ => touches.Update());
 
         await player.Tap("pad");

@@ -25,10 +25,10 @@ sealed record Terrace(Scene Scene, Camera Camera, LiveFigure Near, LiveFigure Fa
         terrace.Show(eTimezoneTypes.NOON);
         return terrace;
 
-        async Task<LiveFigure> Stand(int character, Vector3 place, float turn)
+        async Task<LiveFigure> Stand(int character, Vector3 position, float turn)
         {
             var figure = await player.WaitFor(LiveFigure.Load(character, scene.Roots[0]));
-            (figure.Transform.Position, figure.Transform.WorldAngles, figure.LooksAt) = (place, new(0, turn, 0), camera.Transform);
+            (figure.Transform.Position, figure.Transform.WorldAngles, figure.LooksAt) = (position, new(0, turn, 0), camera.Transform);
             figure.Face.Express("smile");
             return figure;
         }

@@ -53,11 +53,11 @@ public sealed class WebSoundTests : IDisposable
     [InlineData(0, (byte)'(')]
     [InlineData(4, 0x7F)]    // a length far beyond the file
     [InlineData(5, 0)]
-    public void A_damaged_header_is_refused(int place, byte value)
+    public void A_damaged_header_is_refused(int offset, byte value)
     {
         var header = Header(8192, 1, 48000);
         Assert.True(new StreamingHeaderDeserializer(header).Deserialize());
-        header[place] = value;
+        header[offset] = value;
         Assert.False(new StreamingHeaderDeserializer(header).Deserialize());
     }
 }

@@ -85,14 +85,14 @@ public sealed class ListTests
     [InlineData(-500, 1, "", 1)]
     [InlineData(-500, 1, "moveOnePage='false'", 2)]
     [InlineData(-140, 0.5, "moveOnePage='false' minMovePage='0'", 0)]
-    public async Task A_drag_ends_on_a_whole_page(float way, double seconds, string settings, int page)
+    public async Task A_drag_ends_on_a_whole_page(float distance, double seconds, string settings, int page)
     {
         await using var player = await Session.Offline();
         var snap = Show<SnapScroll>($"<Node fill='0'><Carousel name='pages' width='300' height='200' {settings}/></Node>");
         var changes = 0;
         snap.OnPageChanged += () => changes++;
         await player.Frames(2);
-        await player.Drag("pages", way, 0, seconds);
+        await player.Drag("pages", distance, 0, seconds);
         await player.Wait(1);
         await player.Wheel("pages", 3);
         await player.Wait(1);

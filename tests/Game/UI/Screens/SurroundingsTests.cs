@@ -98,8 +98,8 @@ public sealed class SurroundingsTests
         Assert.True(first.IsGone());
 
         await player.WaitFor(() => root.Below<ParticleEffect>() is not null, "the second effect");
-        var place = UIManager.Instance.UICamera.WorldToScreen(root.Below<ParticleEffect>()!.Transform.Position);
-        Assert.Equal((1000, 550), (MathF.Round(place.X), MathF.Round(place.Y)));
+        var position = UIManager.Instance.UICamera.WorldToScreen(root.Below<ParticleEffect>()!.Transform.Position);
+        Assert.Equal((1000, 550), (MathF.Round(position.X), MathF.Round(position.Y)));
     }
 
     [Theory]
@@ -113,7 +113,7 @@ public sealed class SurroundingsTests
             .Instantiate(UIManager.Instance.GetHeaderTransform().Node);
         await player.Frames();
         Assert.Equal([(100, 0), (0, secondY), (-100, 0), (0, -secondY)],
-            ring.Children.Select(child => Vector2.Round(((Quadnode)child.Transform).AnchoredPosition)).Select(place => (place.X, place.Y)));
+            ring.Children.Select(child => Vector2.Round(((Quadnode)child.Transform).AnchoredPosition)).Select(position => (position.X, position.Y)));
         Assert.Equal([0, 90, 180, 270], ring.Children.Select(child => child.Get<RotateLayoutElement>()!.EulerAngle));
     }
 

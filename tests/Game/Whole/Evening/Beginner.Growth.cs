@@ -129,9 +129,9 @@ sealed partial class Beginner
     async Task GrowUnit(int id, int sharers)
     {
         var list = ((StrengthenListView)Front!).CurrentListManager;
-        var place = list.SortList.ToList().FindIndex(unit => unit.InventoryID == id);
-        var unit = list.SortList[place];
-        await player.Tap($"{list.Node.Name}/cell{place}/icon");
+        var index = list.SortList.ToList().FindIndex(unit => unit.InventoryID == id);
+        var unit = list.SortList[index];
+        await player.Tap($"{list.Node.Name}/cell{index}/icon");
         await GoOn();
         if (unit is CharacterData)
             await Share(sharers);

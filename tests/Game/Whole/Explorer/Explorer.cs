@@ -172,7 +172,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
         var quad = (Quadnode)list.Transform;
         var (low, high) = (quad.ToScreen(quad.Rect.At(new(0.25f))), quad.ToScreen(quad.Rect.At(new(0.75f))));
 
-        bool IsInMiddle(Vector2 place) => place.X > low.X && place.X < high.X && place.Y > low.Y && place.Y < high.Y;
+        bool IsInMiddle(Vector2 position) => position.X > low.X && position.X < high.X && position.Y > low.Y && position.Y < high.Y;
 
         return !ShowsAnything(list.Node) && !FrontNode!.AllBelow<Text>().Any(text => text.Value.Length > 0
             && !text.Node.IsBelow(list.Node) && IsInMiddle(text.Quad.ToScreen(text.Quad.Rect.Center)));

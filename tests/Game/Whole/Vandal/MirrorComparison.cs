@@ -91,8 +91,8 @@ static class MirrorComparison
         if (value?.GetType() is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(ReactiveProperty<>))
             value = type.GetProperty("Value")!.GetValue(value);
         if (value is IEnumerable list and not string and not IMessage)
-            foreach (var (place, item) in list.Cast<object>().Index())
-                Add(facts, $"{name}[{IdOf(item) ?? place}]", item);
+            foreach (var (index, item) in list.Cast<object>().Index())
+                Add(facts, $"{name}[{IdOf(item) ?? index}]", item);
         else
             facts[name] = $"{value}";
     }

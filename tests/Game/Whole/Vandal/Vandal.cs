@@ -229,8 +229,8 @@ sealed partial class Vandal
         var weights = targets.Select(target => KeyOf(target) is var key && pressed.TryGetValue(key, out var times)
             ? 1 / Math.Pow(1 + times, 2) : Taste(key)).ToList();
         var drawn = luck.NextDouble() * weights.Sum();
-        var place = weights.FindIndex(weight => (drawn -= weight) <= 0);
-        var chosen = targets[Math.Max(place, 0)];
+        var index = weights.FindIndex(weight => (drawn -= weight) <= 0);
+        var chosen = targets[Math.Max(index, 0)];
         pressed[KeyOf(chosen)] = pressed.GetValueOrDefault(KeyOf(chosen)) + 1;
         return chosen;
     }
