@@ -149,9 +149,12 @@ static class FocusSearch
             || ahead >= aside && ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
     }
 
-    /// <summary>Whether a control lies entirely above or below another one, on the way there.</summary>
+    /// <summary>
+    /// Whether a control lies entirely above or below another one, on the way there. Only tabs may be in a far corner.
+    /// </summary>
     static bool IsInNextRow(Control from, Control control, Vector2 direction) => direction.Y != 0
-        && (control.PlaceOnScreen - from.PlaceOnScreen).Y * direction.Y >= (from.SizeOnScreen + control.SizeOnScreen).Y / 2;
+        && (control.PlaceOnScreen - from.PlaceOnScreen).Y * direction.Y >= (from.SizeOnScreen + control.SizeOnScreen).Y / 2
+        && (!control.LeadsOn || GapAside(from, control, direction) < Canvas.Picture.X / 3);
 
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
     static float GapAside(Control from, Control control, Vector2 direction)
