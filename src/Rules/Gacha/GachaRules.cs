@@ -39,8 +39,8 @@ public static class GachaRules
         if (master.Find<MGachaBonus>(master.Find<MGacha>(gachaId)?.GachaBonusId ?? 0) is not { } row)
             return [];
         int[] prices = [row.SoulPoint1, row.SoulPoint2, row.SoulPoint3];
-        var slots = row.Slots().Select((slot, place) =>
-            new GachaBonusData(place + 1, (eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity, prices[place]));
+        var slots = row.Slots().Select((slot, index) =>
+            new GachaBonusData(index + 1, (eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity, prices[index]));
         return [.. slots.Where(static slot => IsEnableTradeType(slot.RewardType))];
     }
 

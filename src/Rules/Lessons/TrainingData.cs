@@ -45,7 +45,7 @@ public sealed class TrainingData
     }
 }
 
-/// <summary>A place for one character in the lessons.</summary>
+/// <summary>A slot for one character in the lessons.</summary>
 public sealed class TrainingFrameData
 {
     /// <summary>The id of the character who trains here; below 1 while the frame is empty.</summary>

@@ -20,6 +20,6 @@ public interface ICardUnit : IUnit;
 
 public interface IWeaponUnit
 {
-    /// <summary>The unit's statuses; null for an empty place.</summary>
+    /// <summary>The unit's statuses; null for an empty slot.</summary>
     Status? Status { get; }
 }

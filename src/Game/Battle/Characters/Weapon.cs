@@ -29,7 +29,7 @@ public sealed class Weapon : Component, IPrefabInstance
     }
 }
 
-/// <summary>The place of the bearer to which a weapon is attached.</summary>
+/// <summary>The part of the bearer to which a weapon is attached.</summary>
 public enum WeaponConstraintType { None, RightHand, LeftHand, All }
 
 public static class WeaponConstraintExtensions

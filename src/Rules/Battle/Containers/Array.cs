@@ -56,7 +56,7 @@ public interface IArray<out T>
 }
 
 /// <summary>
-/// Walks a list by index. It asks for the count at every step, and so reaches what is added on the way.
+/// Walks a list by index. It asks for the count at every step, and so reaches what is added meanwhile.
 /// </summary>
 public struct Enumerator<T>(IArray<T> source) : IEnumerator<T>
 {

@@ -35,6 +35,6 @@ public sealed record InBuff(eStatusType param, int id, int turn, int value);
 
 public sealed record InResist(ResistCategory category, int type, int turn, int value);
 
-/// <summary>Units are named by their place among friends and enemies, −1 when they have none.</summary>
+/// <summary>Units are named by their index among friends and enemies, −1 when they have none.</summary>
 public sealed record InState(
     StateType type, int turn, int parent, int param0 = 0, int param1 = 0, int param2 = 0, int param3 = 0);

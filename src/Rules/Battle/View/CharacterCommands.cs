@@ -39,7 +39,7 @@ public sealed record OperateCamera(ICharacterStatus Target, float Duration) : IV
 }
 
 /// <summary>
-/// Ends a command: while the fight goes on, all return to their places and the waiting camera takes over.
+/// Ends a command: while the fight goes on, all return to their positions and the waiting camera takes over.
 /// </summary>
 public sealed record CameraCrossFade(bool IsNormalAttack) : IViewCommand;
 

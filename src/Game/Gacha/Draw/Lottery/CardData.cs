@@ -79,7 +79,7 @@ public sealed partial class GachaProduction
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
         {
             var rates = GetFragmentColorRateDic(color);
-            var place = RandomDraws.PlaceOf(roll, rates.Select(static rate => rate.Weight));
+            var place = RandomDraws.IndexOf(roll, rates.Select(static rate => rate.Weight));
             return place >= 0 ? rates[place].Pair : ProductionFragmentType.ColorWW;
         }
 

@@ -24,8 +24,8 @@ public sealed class QuestMissionRewardView : UIView
 
     public void SetMission(IReadOnlyList<Mission> list)
     {
-        foreach (var (place, row) in missions.Index())
-            row.Show(list.ElementAtOrDefault(place));
+        foreach (var (index, row) in missions.Index())
+            row.Show(list.ElementAtOrDefault(index));
     }
 
     public void SetCompleteReward(MBattleMissionReward? reward, bool isComp)

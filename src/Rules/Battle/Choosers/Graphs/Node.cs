@@ -1,13 +1,13 @@
 namespace Nerith.Battle.NodeFiles;
 
-/// <summary>One state of a graph: what a unit does in it, and the ways out of it.</summary>
+/// <summary>One state of a graph: what a unit does in it, and the transitions to others.</summary>
 public sealed record Node(int NodeId, NodeProperty Property)
 {
     public List<Transition> TransitionList { get; } = [];
 
-    /// <summary>The ways out, those with the highest priority first.</summary>
+    /// <summary>The transitions, those with the highest priority first.</summary>
     public List<Transition> TransitionListSortedByPriority =>
-        [.. TransitionList.OrderByDescending(static way => way.Priority)];
+        [.. TransitionList.OrderByDescending(static transition => transition.Priority)];
 }
 
 public sealed class Transition(Node node, TransitionProperty property)

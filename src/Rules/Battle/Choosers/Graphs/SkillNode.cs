@@ -7,7 +7,7 @@ public sealed class SkillNode(params Skill[] skills) : NodeProperty
     public static Skill Choose(IReadOnlyList<Skill> entries, IRandom random)
     {
         var drawn = random.Range(0f, 1f) * entries.Sum(static entry => entry.Percentage);
-        return entries[Math.Max(RandomDraws.PlaceOf((int)drawn, entries.Select(static entry => entry.Percentage)), 0)];
+        return entries[Math.Max(RandomDraws.IndexOf((int)drawn, entries.Select(static entry => entry.Percentage)), 0)];
     }
 
     public override void OnEvaluate(NodeActorbase actor)
