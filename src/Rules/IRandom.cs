@@ -11,6 +11,7 @@ public interface IRandom
     float Range(float least, float most);
 }
 
+/// <summary>Draws from lists, also by weights.</summary>
 public static class RandomDraws
 {
     public static T Pick<T>(this IRandom random, IReadOnlyList<T> items) => items[random.Range(0, items.Count)];

@@ -56,5 +56,6 @@ public static class GachaRules
     }
 }
 
+/// <summary>A reward that comes with a number of draws.</summary>
 /// <param name="TargetNo">Its slot in the gacha's bonus row, from 1 to 3.</param>
 public sealed record GachaBonusData(int TargetNo, eRewardTypes RewardType, int Id, int RewardQuantity, int SoulPoint);

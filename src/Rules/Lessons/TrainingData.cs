@@ -60,4 +60,5 @@ public sealed class TrainingFrameData
     public bool IsOccupied => CharacterID > 0;
 }
 
+/// <summary>An item that a lesson uses up, and how many of it.</summary>
 public sealed record TrainingItemData(int ItemID, int ConsumeNum);

@@ -63,6 +63,7 @@ public sealed class StoryOrder
     }
 }
 
+/// <summary>Finds the order of the main story.</summary>
 public static class StoryOrderExtensions
 {
     /// <summary>The main story in the order in which it is played.</summary>

@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>The named points of a fighter's body, with its animator and weapons.</summary>
 public sealed class CharacterCommon : Component, ICharacterLocator
 {
     static readonly string[] bitNames =

@@ -18,6 +18,7 @@ public sealed class DollyTrack : Track<DollyClip, Transform>
     }
 }
 
+/// <summary>One shot: where the camera stands and looks, and where it moves.</summary>
 public sealed class DollyClip : TrackClip
 {
     /// <summary>Where the camera stands when the shot begins. Without <see cref="To"/> it stays there.</summary>

@@ -60,4 +60,5 @@ public sealed class TrailTrack : Track<TrailClip, Transform>
     }
 }
 
+/// <summary>A time in which a blade leaves a trail.</summary>
 public sealed class TrailClip : TrackClip;

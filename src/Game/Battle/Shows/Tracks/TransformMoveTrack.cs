@@ -2,6 +2,7 @@ using Nerith.Timeline;
 
 namespace Nerith.SkillSystem;
 
+/// <summary>Moves a node between points.</summary>
 public sealed class TransformMoveTrack : TransformTrack<TransformMoveClip>
 {
     protected override void Attach(Transform node) => Borrow(() => node.LocalPosition, position => node.LocalPosition = position);

@@ -16,6 +16,7 @@ public sealed class QuestMissionRewardPresenter : UIPresenter<QuestMissionReward
     }
 }
 
+/// <summary>Lists the missions of a battle, and the reward for clearing them all.</summary>
 public sealed class QuestMissionRewardView : UIView
 {
     [Authored] readonly List<MissionObject> missions = [];
