@@ -110,8 +110,8 @@ static class Fighting
     /// <summary>Checks that the camera is in the room that the stage keeps free. Outside, trees may hide the battle.</summary>
     public static void AssertInRoom()
     {
-        var place = Context.Camera.Transform.Position;
-        Assert.True(CameraRoom.Beyond(place) < CameraRoom.Margin, $"The camera stands at {place}, outside of its room.");
+        var position = Context.Camera.Transform.Position;
+        Assert.True(CameraRoom.Beyond(position) < CameraRoom.Margin, $"The camera stands at {position}, outside of its room.");
     }
 
     /// <summary>Writes moments of the running game to one sheet in build/pictures.</summary>

@@ -57,11 +57,11 @@ public sealed class StoryMapTests
     public async Task A_tap_that_comes_too_late_for_the_rewards_presses_nothing_behind_them()
     {
         await using var player = await OnStoryMap(Before(104));
-        var place = Strip.Find(103)!.Button.ScreenCenter / Canvas.PixelsPerUnit;
+        var position = Strip.Find(103)!.Button.ScreenCenter / Canvas.PixelsPerUnit;
         MainCanvas.AddRewardGetView(new([new() { RewardType = (int)eRewardTypes.Money, Quantity = 100 }]));
         await player.Read("クリア報酬を入手しました！");
         await player.WaitForFront<QuestSelectView>();
-        await player.TapAt(place.X, 750 - place.Y);
+        await player.TapAt(position.X, 750 - position.Y);
         await player.Wait(0.3);
         Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
         await player.Tap("103");

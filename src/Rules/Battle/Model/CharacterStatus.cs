@@ -2,8 +2,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
+/// <summary>The root of all units, for callers that only pass them on.</summary>
 public abstract class CharacterStatusBase;
 
+/// <summary>A unit in a battle: its HP and break gauge, its parameters, and the states, buffs and passives on it.</summary>
 public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterStatus
 {
     const int StateCapacity = 12;

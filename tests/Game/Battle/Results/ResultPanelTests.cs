@@ -41,8 +41,8 @@ public sealed class ResultPanelTests
         missions[1] = missions[1]
             with { ConditionType = 0, Title = "味方全員が状態異常や弱体効果を一度も受けることなくクリアする" };
         var items = MasterData.GetMItemAll().Take(13).ToList();
-        var drops = items.Select(static (item, place) =>
-            Drop(eRewardTypes.Item, item.Id, 1 + 77 * place, reason: 2 + place % 4, rate: place is 4 or 11 ? 20 : 21));
+        var drops = items.Select(static (item, index) =>
+            Drop(eRewardTypes.Item, item.Id, 1 + 77 * index, reason: 2 + index % 4, rate: index is 4 or 11 ? 20 : 21));
         var heroine = Mirror.GetTUserHeroineInventoryByHeroineId(1)!.Clone();
         heroine.Level++;
         var wire = Answer(player, new()
