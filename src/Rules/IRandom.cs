@@ -11,6 +11,7 @@ public interface IRandom
     float Range(float least, float most);
 }
 
+/// <summary>Draws from lists, also by weights.</summary>
 public static class RandomDraws
 {
     public static T Pick<T>(this IRandom random, IReadOnlyList<T> items) => items[random.Range(0, items.Count)];
@@ -19,24 +20,24 @@ public static class RandomDraws
     public static T Pick<T>(this IRandom random, IReadOnlyList<T> items, Func<T, int> weightOf)
     {
         var drawn = random.Range(0, items.Sum(weightOf));
-        var place = PlaceOf(drawn, items.Select(weightOf));
-        return place >= 0
-            ? items[place]
+        var index = IndexOf(drawn, items.Select(weightOf));
+        return index >= 0
+            ? items[index]
             : throw new ArgumentException("None of the items has any weight.", nameof(items));
     }
 
     /// <summary>
-    /// The place that a drawn number stands for, counted from 0. Each place has as many numbers as its weight says; the
+    /// The index that a drawn number stands for. Each index has as many numbers as its weight says; the
     /// first has those from 0 on. -1 for a number beyond the last.
     /// </summary>
-    public static int PlaceOf(int drawn, IEnumerable<int> weights)
+    public static int IndexOf(int drawn, IEnumerable<int> weights)
     {
         var end = 0;
-        foreach (var (place, weight) in weights.Index())
+        foreach (var (index, weight) in weights.Index())
         {
             end += weight;
             if (drawn < end)
-                return place;
+                return index;
         }
         return -1;
     }

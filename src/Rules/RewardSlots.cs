@@ -5,7 +5,7 @@ namespace Nerith.Rules;
 
 /// <summary>
 /// Rewards that a row names in numbered columns: RewardType1, RewardId1, RewardQuantity1 and so on. The lists have all
-/// places of the row; an empty one has the type 0.
+/// slots of the row; an empty one has the type 0.
 /// </summary>
 public static class RewardSlots
 {
@@ -27,7 +27,7 @@ public static class RewardSlots
         return [.. rewards];
     }
 
-    /// <summary>The three places of a quest's rewards. Without a row, all of them are empty.</summary>
+    /// <summary>The three slots of a quest's rewards. Without a row, all of them are empty.</summary>
     public static Reward[] Slots(this MQuestReward? row) => ((ITwoRewards)(row ?? new())).Slots();
 
     static Reward Slot(int type, int id, int quantity) =>

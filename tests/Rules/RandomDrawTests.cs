@@ -7,11 +7,11 @@ public sealed class RandomDrawTests
     [InlineData("0 1 0", "1 -1")]
     [InlineData("3 -1 2", "0 0 0 2 -1")]    // a script's weights may be below zero
     [InlineData("0 0", "-1")]
-    public void Each_place_has_as_many_numbers_as_it_weighs(string weights, string places)
+    public void Each_place_has_as_many_numbers_as_it_weighs(string weights, string indices)
     {
         int[] all = [.. weights.Split(' ').Select(int.Parse)];
-        Assert.Equal(places,
-            string.Join(' ', Enumerable.Range(0, all.Sum() + 1).Select(drawn => RandomDraws.PlaceOf(drawn, all))));
+        Assert.Equal(indices,
+            string.Join(' ', Enumerable.Range(0, all.Sum() + 1).Select(drawn => RandomDraws.IndexOf(drawn, all))));
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using static Nerith.UI.SendParameter;
 
 namespace Nerith.UI;
 
-// The ways from a mission or a banner into the quests.
+// How missions and banners lead to the quests.
 public static partial class MissionUtility
 {
     public static bool IsAvailableCommunicate() => eTutorialIds.COMMUNICATION_13.IsDoneElseTell();

@@ -7,7 +7,7 @@ using static Nerith.UI.SendParameter;
 
 namespace Nerith.General;
 
-// The way into the battle scene, and the ways out of it.
+// Entering and leaving the battle scene.
 public static partial class QuestUtility
 {
     static readonly PerLogin<RetryBattleCache> cache = new(static () => new());

@@ -6,7 +6,7 @@ using static Nerith.General.ResumeSettings;
 
 namespace Nerith.General;
 
-// Which events run, and the ways into them.
+// Which events run, and how their screens open.
 public static partial class QuestUtility
 {
     const string EventMovie = "Assets/AssetBundle/Graphics/Movie/EventBG/{0}.mp4";

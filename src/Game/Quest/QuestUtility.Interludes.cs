@@ -19,7 +19,7 @@ public static partial class QuestUtility
         });
 
     /// <summary>
-    /// All components that draw the current scenes. They must be off, since the story's stage is at the same place.
+    /// All components that draw the current scenes. They must be off, since the story's stage is at the same position.
     /// </summary>
     static List<Component> Scenery() =>
     [

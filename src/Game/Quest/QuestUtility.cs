@@ -71,7 +71,7 @@ public static partial class QuestUtility
         SoundUtility.PlayBGM(SoundUtility.GetSound((int)music) is null ? PortalMusic : music, SoundUtility.FADE);
     }
 
-    /// <summary>Plays the light with which a place of a map opens. It is larger on a hard map.</summary>
+    /// <summary>Plays the light with which a quest of a map opens. It is larger on a hard map.</summary>
     public static List<EffHandle> CreateReleaseEpisodeEffect(Transform parent, bool isNormal)
     {
         var effect = isNormal

@@ -25,6 +25,7 @@ public sealed class BattleRandom(int seed) : IRandom
     }
 }
 
+/// <summary>Choices that a battle draws from its own generator, so that the same seed gives the same battle.</summary>
 static class RandomChoices
 {
     /// <summary>A copy of the items in a random order; all orders are equally likely.</summary>

@@ -2,6 +2,7 @@ using System.Reflection;
 
 namespace Nerith.Battle;
 
+/// <summary>What the player reads for the members of an enum, and members by their number.</summary>
 public static class EnumExtensions
 {
     /// <summary>What the player reads for a member: its label, or else its name.</summary>
@@ -12,6 +13,7 @@ public static class EnumExtensions
     public static T IntToEnum<T>(this int value) where T : struct, Enum => (T)Enum.ToObject(typeof(T), value);
 }
 
+/// <summary>The name by which the player knows a member of an enum.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EnumLabelAttribute(string label) : Attribute
 {

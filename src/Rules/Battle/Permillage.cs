@@ -39,6 +39,7 @@ public readonly record struct Permillage(int Int) : IComparable<Permillage>
     public int CompareTo(Permillage other) => Int.CompareTo(other.Int);
 }
 
+/// <summary>Draws by a chance, and applies rates to numbers.</summary>
 public static class PermillageExtensions
 {
     /// <summary>

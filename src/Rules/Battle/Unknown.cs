@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Nerith.Battle;
 
+/// <summary>The error for numbers that no rule covers.</summary>
 static class Unknown
 {
     /// <summary>The error for a number, usually from master data, that no rule covers.</summary>

@@ -10,7 +10,7 @@ public static class DrawNames
 {
     public const string Folder = "AssetBundle/Graphics/Prefabs/Gacha";
 
-    /// <summary>For how many prizes the animation has places.</summary>
+    /// <summary>How many prizes the animation can show.</summary>
     public const int Slots = 10;
 
     public static class Pieces

@@ -6,6 +6,7 @@ public enum GachaItemType { Card = 1, Character, Titem }
 /// <summary>What a draw is paid with.</summary>
 public enum CostType { Crystal = 1, Ticket, EventPoint }
 
+/// <summary>What the player calls the kinds of prizes.</summary>
 public static class TypeExtensions
 {
     public static string Name(this GachaItemType type) => type switch

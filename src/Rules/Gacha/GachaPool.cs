@@ -40,6 +40,7 @@ public sealed record GachaPool(int LotGroupNo, IReadOnlyList<GachaPrize> Prizes,
         Invariant($"{100.0 * prizes.Sum(static prize => prize.Weight) / weight:F2}%");
 }
 
+/// <summary>A prize of a gacha, with its weight in the draw.</summary>
 /// <param name="Rarity">Items have none, which is 0.</param>
 public sealed record GachaPrize(eRewardTypes Type, int Id, int Quantity, int Weight, int Rarity, string Name)
 {

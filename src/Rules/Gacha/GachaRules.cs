@@ -39,8 +39,8 @@ public static class GachaRules
         if (master.Find<MGachaBonus>(master.Find<MGacha>(gachaId)?.GachaBonusId ?? 0) is not { } row)
             return [];
         int[] prices = [row.SoulPoint1, row.SoulPoint2, row.SoulPoint3];
-        var slots = row.Slots().Select((slot, place) =>
-            new GachaBonusData(place + 1, (eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity, prices[place]));
+        var slots = row.Slots().Select((slot, index) =>
+            new GachaBonusData(index + 1, (eRewardTypes)slot.RewardType, slot.RewardId, slot.Quantity, prices[index]));
         return [.. slots.Where(static slot => IsEnableTradeType(slot.RewardType))];
     }
 
@@ -56,5 +56,6 @@ public static class GachaRules
     }
 }
 
+/// <summary>A reward that comes with a number of draws.</summary>
 /// <param name="TargetNo">Its slot in the gacha's bonus row, from 1 to 3.</param>
 public sealed record GachaBonusData(int TargetNo, eRewardTypes RewardType, int Id, int RewardQuantity, int SoulPoint);

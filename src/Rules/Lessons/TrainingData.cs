@@ -45,7 +45,7 @@ public sealed class TrainingData
     }
 }
 
-/// <summary>A place for one character in the lessons.</summary>
+/// <summary>A slot for one character in the lessons.</summary>
 public sealed class TrainingFrameData
 {
     /// <summary>The id of the character who trains here; below 1 while the frame is empty.</summary>
@@ -60,4 +60,5 @@ public sealed class TrainingFrameData
     public bool IsOccupied => CharacterID > 0;
 }
 
+/// <summary>An item that a lesson uses up, and how many of it.</summary>
 public sealed record TrainingItemData(int ItemID, int ConsumeNum);

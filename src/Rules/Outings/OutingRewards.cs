@@ -9,7 +9,7 @@ public static class OutingRewards
         slots.Where(static slot => slot.RewardId > 0);
 
     /// <summary>
-    /// One of the row's rewards by their weights. Null if none has any weight, or if an empty place was drawn.
+    /// One of the row's rewards by their weights. Null if none has any weight, or if an empty slot was drawn.
     /// </summary>
     public static Reward? Draw(this MDatingReturnReward row, IRandom random)
     {

@@ -44,6 +44,6 @@ public static class OutingRules
 
     /// <summary>One of the ranks from D to S, by a list of their weights.</summary>
     public static DateResultRank DrawRank(string weights, IRandom random) => random.Pick(
-        [.. ToIDList(weights).Select(static (weight, place) => (Rank: DateResultRank.D + place, Weight: weight))],
+        [.. ToIDList(weights).Select(static (weight, index) => (Rank: DateResultRank.D + index, Weight: weight))],
         static chance => chance.Weight).Rank;
 }

@@ -6,7 +6,7 @@ namespace Nerith.Rules;
 /// <summary>Turns a player's party into the form in which a battle gets it.</summary>
 public static class BattleDecks
 {
-    /// <summary>The rows that have a main character, in the order of their places.</summary>
+    /// <summary>The rows that have a main character, in the order of their slots.</summary>
     public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
     {
         BattleCharacterList =
@@ -17,7 +17,7 @@ public static class BattleDecks
 
     /// <summary>
     /// A row as one character of a battle. The statuses hold what sub characters and cards add, but nothing of the
-    /// weapon: the battle adds that itself. Empty places for cards stay in the list, because only the first two bring
+    /// weapon: the battle adds that itself. Empty slots for cards stay in the list, because only the first two bring
     /// skills.
     /// </summary>
     public static BattleCharacter ToBattleCharacter(this OwnedUnits owned, Deck row)

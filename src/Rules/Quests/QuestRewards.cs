@@ -6,7 +6,7 @@ namespace Nerith.Rules;
 public static class QuestRewards
 {
     /// <summary>
-    /// The rewards of a row, without empty places. Money and free crystals have the id 0, so the id does not tell.
+    /// The rewards of a row, without empty slots. Money and free crystals have the id 0, so the id does not tell.
     /// </summary>
     public static List<Reward> Rewards(this MQuestReward? row) =>
         [.. row.Slots().Where(static reward => reward is { RewardType: not (int)eRewardTypes.None, Quantity: > 0 })];

@@ -46,7 +46,7 @@ public sealed class StoryOrder
         var placed = new HashSet<int>();
         var order = new List<MMainStoryQuest>();
         var starts = rows.Where(row => !openers.Contains(row.Id));
-        // All rows once more, so that even those that only open each other have a place.
+        // All rows once more, so that even those that only open each other have an index.
         foreach (var start in starts.Concat(rows))
         {
             var waiting = new Stack<int>([start.Id]);
@@ -63,6 +63,7 @@ public sealed class StoryOrder
     }
 }
 
+/// <summary>Finds the order of the main story.</summary>
 public static class StoryOrderExtensions
 {
     /// <summary>The main story in the order in which it is played.</summary>

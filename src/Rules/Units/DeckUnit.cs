@@ -59,7 +59,7 @@ public class DeckUnit
     }
 }
 
-/// <summary>The places of a row in their order; an id below 1 is an empty one.</summary>
+/// <summary>The slots of a row in their order; an id below 1 is an empty one.</summary>
 public static class DeckRows
 {
     public static int[] SubCharacterIds(this Deck row) =>

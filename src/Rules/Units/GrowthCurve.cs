@@ -44,6 +44,7 @@ public sealed class GrowthCurve
     }
 }
 
+/// <summary>Finds the curve by which something grows.</summary>
 public static class GrowthCurves
 {
     static readonly GrowthCurve none = new([]);

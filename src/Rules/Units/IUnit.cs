@@ -10,16 +10,19 @@ public interface IUnit
     float Immunity { get; }
 }
 
+/// <summary>A character in a deck, owned or lent.</summary>
 public interface ICharacterUnit : IUnit
 {
     /// <summary>The SP with which the character's skills begin a battle.</summary>
     int Sp { get; }
 }
 
+/// <summary>A card in a deck, owned or lent.</summary>
 public interface ICardUnit : IUnit;
 
+/// <summary>A weapon in a deck, owned or lent.</summary>
 public interface IWeaponUnit
 {
-    /// <summary>The unit's statuses; null for an empty place.</summary>
+    /// <summary>The unit's statuses; null for an empty slot.</summary>
     Status? Status { get; }
 }

@@ -45,6 +45,7 @@ public sealed class OwnedUnits(
     public int Power(IEnumerable<Deck> rows) => rows.Sum(row => Unit(row).Power);
 }
 
+/// <summary>A character as the player has raised it.</summary>
 public sealed class OwnedCharacter(MasterTables master, TUserCharacterInventory? record) : ICharacterUnit
 {
     readonly MCharacter? row = master.Find<MCharacter>(record?.CharacterId ?? 0);
@@ -55,6 +56,7 @@ public sealed class OwnedCharacter(MasterTables master, TUserCharacterInventory?
     public int Sp => row?.Sp ?? 0;
 }
 
+/// <summary>A card as the player has raised it.</summary>
 public sealed class OwnedCard(MasterTables master, TUserCardInventory? record) : ICardUnit
 {
     readonly MCard? row = master.Find<MCard>(record?.CardId ?? 0);

@@ -49,6 +49,7 @@ public sealed class OptionStatus(MasterTables master, int id, int rank) : IWeapo
     }
 }
 
+/// <summary>How many statuses and options a weapon has.</summary>
 public static class WeaponStatuses
 {
     /// <summary>

@@ -1,5 +1,6 @@
 namespace Nerith.Rules;
 
+/// <summary>What the player calls the kinds of weapons.</summary>
 public static class WeaponTypes
 {
     /// <summary>What the player reads, in the order of <see cref="eWeaponType"/>.</summary>

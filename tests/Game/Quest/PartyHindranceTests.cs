@@ -71,9 +71,9 @@ public sealed class PartyHindranceTests
         await player.OpenParty(252);
         Assert.Equal("0", Says("tries", "after"));
         await player.Screenshot("quests/party-no-try");
-        foreach (var way in (string[])["battleButton", "skipButton", "autoBattleButton"])
+        foreach (var button in (string[])["battleButton", "skipButton", "autoBattleButton"])
         {
-            await player.Tap(way);
+            await player.Tap(button);
             await player.Confirm("ハードクエストの挑戦回数の上限に達しています");
         }
         Assert.False(HasStarted);

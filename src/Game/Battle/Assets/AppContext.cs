@@ -35,4 +35,5 @@ public interface IAssetContext
     IAssetPathProvider Path { get; }
 }
 
+/// <summary>Everything by which battles find and load assets, for as long as the game runs.</summary>
 public interface IAppContext : IAssetContext;

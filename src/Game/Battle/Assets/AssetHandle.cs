@@ -57,8 +57,10 @@ public abstract class AssetHandle<T>(string name) : Loadable<T>(name), IAsset<T>
     }
 }
 
+/// <summary>An asset of any type, as a storage lists it.</summary>
 public interface IAsset : ILoadable;
 
+/// <summary>An asset that is loaded when somebody holds it, and released with the last who does.</summary>
 public interface IAsset<T> : IAsset where T : class
 {
     Reference<T> HoldReference();
@@ -70,12 +72,14 @@ public interface IAsset<T> : IAsset where T : class
     Reference<T> HoldReferenceAsync(Action<Reference<T>>? loaded);
 }
 
+/// <summary>What hands out numbered references to an object, and counts those that are not yet returned.</summary>
 public interface IAssetSource<out T> where T : class
 {
     T? Refer(int id);
     void Release(int id);
 }
 
+/// <summary>A hold on a loaded asset, which keeps it in memory until <see cref="Release"/>.</summary>
 public readonly record struct Reference<T>(IAssetSource<T>? Source, int Id) where T : class
 {
     public T? Value => Source?.Refer(Id);
@@ -83,6 +87,8 @@ public readonly record struct Reference<T>(IAssetSource<T>? Source, int Id) wher
     public void Release() => Source?.Release(Id);
 }
 
+/// <summary>An asset of the downloaded content.</summary>
 public sealed class AssetBundleAsset<T>(AssetPath path) : AssetHandle<T>(BuiltInName(path)) where T : class;
 
+/// <summary>An asset that came with the program.</summary>
 public sealed class ResourcesAsset<T>(AssetPath path) : AssetHandle<T>(path.Path) where T : class;

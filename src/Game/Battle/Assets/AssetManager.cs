@@ -10,12 +10,14 @@ public sealed class AssetManager : IAssetManager
     public IAssetStorage FindStorage(AssetPath path) => storages[path.StorageID];
 }
 
+/// <summary>Leads from an address to the storage that has the asset.</summary>
 public interface IAssetManager
 {
     void RegisterStorage(AssetStorageID id, IAssetStorage storage);
     IAssetStorage FindStorage(AssetPath path);
 }
 
+/// <summary>Finds an asset or a template by its address, whichever storage has it.</summary>
 public static class AssetManagerExtensions
 {
     public static IAsset<T>? FindAsset<T>(this IAssetManager assets, AssetPath path) where T : class =>

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <inheritdoc/>
+/// <summary>The addresses of a battle's pictures, bodies, shows and sounds.</summary>
 public sealed class AssetPathProvider : IAssetPathProvider
 {
     static readonly PerGame<AssetPathProvider> instance = new(static () => new());

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <inheritdoc/>
+/// <summary>Lists the assets, templates and scenes of one source, each made when it is first asked for.</summary>
 public abstract class AssetStorage : IAssetStorage
 {
     readonly Dictionary<AssetPath, IAsset> assets = [];

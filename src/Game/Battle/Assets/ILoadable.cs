@@ -12,6 +12,8 @@ public interface ILoadable
     void Unload(bool force);
 }
 
+/// <summary>How far an asset has come.</summary>
 public enum AssetState { NotLoaded, Loaded }
 
+/// <summary>A state with its progress, from 0 to 1.</summary>
 public readonly record struct Status<T>(T State, float Progress);

@@ -38,6 +38,7 @@ public interface IPrefabInstance
     }
 }
 
+/// <summary>An instance taken from a pool, which goes back there with <see cref="Release"/>.</summary>
 public readonly record struct PrefabReference(IPrefab? Source, int Id)
 {
     public Scenode? Value => Source?.Refer(Id);
@@ -45,6 +46,7 @@ public readonly record struct PrefabReference(IPrefab? Source, int Id)
     public void Release() => Source?.Release(Id);
 }
 
+/// <summary>A component of an instance taken from a pool.</summary>
 public readonly record struct PrefabReference<T>(IPrefab? Source, int Id) where T : class, IPrefabInstance
 {
     public T? Value => Source?.Refer(Id)?.Get<T>()?.SetSource(Source);
@@ -52,6 +54,7 @@ public readonly record struct PrefabReference<T>(IPrefab? Source, int Id) where 
     public void Release() => Source?.Release(Id);
 }
 
+/// <summary>Ties instances to the pool from which they come.</summary>
 public static class PrefabInstanceExtensions
 {
     public static void ReturnToPool(this IPrefabInstance? instance) => instance?.Prefab?.Release(instance.Node);

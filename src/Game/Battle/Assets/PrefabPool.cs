@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <inheritdoc cref="IPrefab"/>
+/// <summary>Clones a template when no returned instance is free, and otherwise lends that one again.</summary>
 public abstract class PrefabPool(AssetPath path, string name) : Loadable<Scenode>(name), IPrefab
 {
     readonly IndexedList<Instance> instances = new();
@@ -103,6 +103,8 @@ public abstract class PrefabPool(AssetPath path, string name) : Loadable<Scenode
     }
 }
 
+/// <summary>A pool for a template of the downloaded content.</summary>
 public sealed class AssetBundlePrefab(AssetPath path) : PrefabPool(path, BuiltInName(path));
 
+/// <summary>A pool for a template that came with the program.</summary>
 public sealed class ResourcePrefab(AssetPath path) : PrefabPool(path, path.Path);

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <inheritdoc/>
+/// <summary>A scene that is loaded beside the present ones, and unloaded again.</summary>
 public abstract class SceneHandle(AssetPath path) : IScene
 {
     public Scene? Instance { get; private set; }
@@ -37,12 +37,14 @@ public interface IScene : ILoadable
     IEnumerator<Wait> LoadAsyncAdditive();
 }
 
+/// <summary>A scene of the downloaded content.</summary>
 public sealed class AssetBundleScene(AssetPath path) : SceneHandle(path)
 {
     protected override Observable<Scene?> Open(string address) =>
         ResourceLoader.AssetBundleSceneLoadAsync(address, SceneMode.Additive);
 }
 
+/// <summary>A scene that came with the program.</summary>
 public sealed class ResourceScene(AssetPath path) : SceneHandle(path)
 {
     protected override Observable<Scene?> Open(string address) => ResourceLoader.LoadSceneAsync(address, SceneMode.Additive);

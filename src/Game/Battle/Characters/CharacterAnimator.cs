@@ -2,6 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Nerith.Battle;
 
+/// <summary>
+/// Plays the motions of a body in a battle, and tints it. Heroines and monsters each have their own animator.
+/// </summary>
 public abstract partial class CharacterAnimator : Component, ICharacterAnimator
 {
     internal static readonly ShaderName Grayscale = "_Grayscale";

@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>The named points of a fighter's body, with its animator and weapons.</summary>
 public sealed class CharacterCommon : Component, ICharacterLocator
 {
     static readonly string[] bitNames =
@@ -32,7 +33,7 @@ public sealed class CharacterCommon : Component, ICharacterLocator
 
     IEnumerable<Weapon> Weapons => new[] { WeaponR.Alive(), WeaponL.Alive() }.OfType<Weapon>();
 
-    /// <summary>Looks up the named places of the model.</summary>
+    /// <summary>Looks up the named points of the model.</summary>
     public void Reset()
     {
         THead = Find("SK_Head");
@@ -113,7 +114,7 @@ public sealed class CharacterCommon : Component, ICharacterLocator
     }
 }
 
-/// <summary>The named places of a body. A place that its model does not have is null.</summary>
+/// <summary>The named points of a body. A point that its model does not have is null.</summary>
 public interface ICharacterLocator
 {
     Transform TRoot { get; }

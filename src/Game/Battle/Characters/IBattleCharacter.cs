@@ -40,6 +40,7 @@ public interface IBattleCharacter
     void SetUnscaledTimeEnabled(bool isEnabled);
 }
 
+/// <summary>What several parts of a battle do with one body or with a list of them.</summary>
 public static class BattleCharacterExtensions
 {
     /// <summary>Shows or hides the body with its weapons and effects.</summary>

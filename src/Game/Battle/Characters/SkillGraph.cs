@@ -15,11 +15,14 @@ public sealed class SkillGraph : IChecked
     public SkillRoot ToSkillRoot()
     {
         var root = new SkillRoot();
-        root.NodeList.AddRange(States.Select(static (state, place) =>
-            new Node(place, new SkillNode([.. state.Uses.Select(static use => use.ToEntry())]) { DataName = state.Name })));
+        root.NodeList.AddRange(States.Select(static (state, index) =>
+            new Node(index, new SkillNode([.. state.Uses.Select(static use => use.ToEntry())]) { DataName = state.Name })));
         foreach (var (state, node) in States.Zip(root.NodeList))
-            foreach (var way in state.Ways)
-                node.TransitionList.Add(new(root[NamesOfStates.IndexOf(way.To)], way.Condition) { Priority = way.Priority });
+            foreach (var transition in state.Transitions)
+            {
+                var next = root[NamesOfStates.IndexOf(transition.To)];
+                node.TransitionList.Add(new(next, transition.Condition) { Priority = transition.Priority });
+            }
         return root;
     }
 
@@ -27,23 +30,23 @@ public sealed class SkillGraph : IChecked
     {
         if (States.Count == 0)
             throw new FormatException("a graph needs at least one State");
-        foreach (var way in States.SelectMany(static state => state.Ways))
-            way.Graph = this;
+        foreach (var transition in States.SelectMany(static state => state.Transitions))
+            transition.Graph = this;
         foreach (var (name, count) in States.CountBy(static state => state.Name))
             if (count > 1)
                 throw new FormatException($"{count} States are called \"{name}\"; rename all but one");
     }
 
     /// <summary>
-    /// A state of the graph. At each turn of the unit, one of its skills is chosen at random; then the first open way leads
-    /// to the next state.
+    /// A state of the graph. At each turn of the unit, one of its skills is chosen at random; then the first open
+    /// transition leads to the next state.
     /// </summary>
     [AuthoredRecord]
     public sealed class State
     {
         [Authored] public string Name { get; private set; } = "";
         [Authored] public List<Use> Uses { get; } = [];
-        [Authored] public List<Way> Ways { get; } = [];
+        [Authored] public List<StateTransition> Transitions { get; } = [];
     }
 
     /// <summary>A skill that may be chosen in a state, with its chance.</summary>
@@ -67,13 +70,13 @@ public sealed class SkillGraph : IChecked
         internal Entry ToEntry() => new(Slot, Weight, new(Condition, Target, Value), CoolTime);
     }
 
-    /// <summary>A way to another state.</summary>
+    /// <summary>A transition to another state.</summary>
     [AuthoredRecord]
-    public abstract class Way : IChecked
+    public abstract class StateTransition : IChecked
     {
         [Authored] public string To { get; private set; } = "";
 
-        /// <summary>Ways with a higher priority are tried first.</summary>
+        /// <summary>Transitions with a higher priority are tried first.</summary>
         [Authored] public int Priority { get; private set; }
 
         internal abstract TransitionProperty Condition { get; }
@@ -87,14 +90,14 @@ public sealed class SkillGraph : IChecked
         }
     }
 
-    /// <summary>A way that is always open.</summary>
-    public sealed class Next : Way
+    /// <summary>A transition that is always open.</summary>
+    public sealed class Next : StateTransition
     {
         internal override TransitionProperty Condition => new NextTransition();
     }
 
-    /// <summary>A way that is open while the unit has at least, or at most, a number of HP.</summary>
-    public sealed class Hp : Way
+    /// <summary>A transition that is open while the unit has at least, or at most, a number of HP.</summary>
+    public sealed class Hp : StateTransition
     {
         [Authored] public HpTransition.OperatorType Operator { get; private set; }
         [Authored] public int Points { get; private set; }
@@ -102,8 +105,8 @@ public sealed class SkillGraph : IChecked
         internal override TransitionProperty Condition => new HpTransition(Operator, Points);
     }
 
-    /// <summary>A way that is open when the command before the latest one used the skill with this id.</summary>
-    public sealed class PreSkill : Way
+    /// <summary>A transition that is open when the command before the latest one used the skill with this id.</summary>
+    public sealed class PreSkill : StateTransition
     {
         [Authored] public int SkillId { get; private set; }
 

@@ -16,6 +16,7 @@ public enum BattleVoiceType
     Unique00, Unique01, Unique02, Unique03, Unique04, Unique05, Unique06
 }
 
+/// <summary>Finds a heroine's line for an occasion.</summary>
 public static class BattleVoiceTypeExtensions
 {
     public static eSoundTags GetSoundTag(this BattleVoiceType type) =>

@@ -29,9 +29,10 @@ public sealed class Weapon : Component, IPrefabInstance
     }
 }
 
-/// <summary>The place of the bearer to which a weapon is attached.</summary>
+/// <summary>The part of the bearer to which a weapon is attached.</summary>
 public enum WeaponConstraintType { None, RightHand, LeftHand, All }
 
+/// <summary>Finds the point of a body to which a weapon belongs.</summary>
 public static class WeaponConstraintExtensions
 {
     public static Transform? GetParent(this ICharacterLocator locator, WeaponConstraintType type) => type switch

@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>Plays a unit's motion, such as a flinch or a fall. Of several hits only the last can fell it.</summary>
 sealed class PlayMotionView : CommandView<PlayMotion>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -29,6 +30,7 @@ sealed class PlayMotionView : CommandView<PlayMotion>
     }
 }
 
+/// <summary>Lets a heroine speak, once for all hits of a skill.</summary>
 sealed class PlayVoiceView : CommandView<PlayVoice>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -39,6 +41,7 @@ sealed class PlayVoiceView : CommandView<PlayVoice>
     }
 }
 
+/// <summary>Shows or hides bodies, for example while a skill's own stage is seen.</summary>
 sealed class SetCharacterVisibilityView : InstantView<SetCharacterVisibility>
 {
     protected override void Show(BattleContext context)
@@ -53,6 +56,7 @@ sealed class SetCharacterVisibilityView : InstantView<SetCharacterVisibility>
     }
 }
 
+/// <summary>Points the camera at a unit and holds it there for a time.</summary>
 sealed class OperateCameraView : CommandView<OperateCamera>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -63,6 +67,7 @@ sealed class OperateCameraView : CommandView<OperateCamera>
     }
 }
 
+/// <summary>Fades from a skill's last shot to the one of both sides.</summary>
 sealed class CameraCrossFadeView : InstantView<CameraCrossFade>
 {
     protected override void Show(BattleContext context)
@@ -80,6 +85,7 @@ sealed class CameraCrossFadeView : InstantView<CameraCrossFade>
     static bool IsStanding(BattleCharacter character) => character.Status.HP > 0;
 }
 
+/// <summary>Brings all bodies back to their slots after a skill.</summary>
 sealed class ResetCharacterPositionAndRotationView : InstantView<ResetCharacterPositionAndRotation>
 {
     protected override void Show(BattleContext context)

@@ -2,6 +2,7 @@ using Nerith.Battle.UI;
 
 namespace Nerith.Battle;
 
+/// <summary>Plays an effect on a unit until it ends or is stopped.</summary>
 sealed class PlayVFXView : CommandView<PlayVFX>
 {
     public static readonly VFXID Shatter = "Shatter";
@@ -76,6 +77,7 @@ sealed class PlayVFXView : CommandView<PlayVFX>
     }
 }
 
+/// <summary>Stops an effect that an earlier command has started.</summary>
 sealed class StopVFXView : InstantView<StopVFX>
 {
     protected override void Show(BattleContext context) => ((PlayVFXView)Player.ViewOf(Command.Started)).Stop();
@@ -107,12 +109,14 @@ sealed class ShowFyrexInstanceView : CommandView<ShowFyrexInstance>
     }
 }
 
+/// <summary>Plays the light with which a unit regains SP.</summary>
 sealed class PlaySPRecoverVFXView : CommandView<PlaySPRecoverVFX>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext) =>
         Player.ViewOf(new PlayVFX(Command.Target, VFXID.Sp)).Play(state, null);
 }
 
+/// <summary>Shows how an enemy's break gauge empties and its guard shatters.</summary>
 sealed class PlayBreakEnemyView : CommandView<PlayBreakEnemy>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)

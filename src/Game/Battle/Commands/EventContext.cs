@@ -1,5 +1,8 @@
 namespace Nerith.Battle;
 
+/// <summary>
+/// What a moment in a skill's timeline tells the commands that wait for it: which hit it is, and how it lands.
+/// </summary>
 public sealed record EventContext : IEventContext
 {
     public int EventID { get; set; }

@@ -1,10 +1,12 @@
 namespace Nerith.Battle;
 
+/// <summary>Shows nothing.</summary>
 sealed class NullView : InstantView<ViewCommand.NullViewCommand>
 {
     protected override void Show(BattleContext context) { }
 }
 
+/// <summary>Plays commands one after another.</summary>
 sealed class SerialView : CommandView<SerialViewCommand>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -18,6 +20,7 @@ sealed class SerialView : CommandView<SerialViewCommand>
     }
 }
 
+/// <summary>Plays commands at the same time, and ends with the last of them.</summary>
 sealed class ParallelView : CommandView<ParallelViewCommand>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -66,6 +69,7 @@ sealed class EventBasedView : CommandView<EventBasedViewCommand>
     static EventContext Closing(int id) => new() { EventID = id, isLastEvent = true };
 }
 
+/// <summary>Plays commands at set times.</summary>
 sealed class TimelineView : CommandView<TimelineViewCommand>
 {
     List<(float Time, IViewCommand Command)>? waiting;

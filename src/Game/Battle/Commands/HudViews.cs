@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>Draws the party's gauges anew after a change.</summary>
 sealed class StatusChangeView : InstantView<StatusChange>
 {
     protected override void Show(BattleContext context)
@@ -9,11 +10,13 @@ sealed class StatusChangeView : InstantView<StatusChange>
     }
 }
 
+/// <summary>Shows or hides the party's status strip.</summary>
 sealed class SetStatusViewView : InstantView<SetStatusView>
 {
     protected override void Show(BattleContext context) => context.StatusView.SetActive(Command.IsVisible);
 }
 
+/// <summary>Takes the sign of a broken guard off an enemy.</summary>
 sealed class HideBreakIconView : InstantView<HideBreakIcon>
 {
     protected override void Show(BattleContext context)
@@ -23,6 +26,7 @@ sealed class HideBreakIconView : InstantView<HideBreakIcon>
     }
 }
 
+/// <summary>Takes a fallen unit out of the order of turns.</summary>
 sealed class UpdateForecastView : CommandView<UpdateForecast>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext) =>

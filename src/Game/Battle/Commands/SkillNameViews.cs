@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>Shows a skill's name for as long as it takes to read it.</summary>
 sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)
@@ -25,6 +26,7 @@ sealed class ShowSkillTitleView : CommandView<ShowSkillTitle>
     }
 }
 
+/// <summary>Slides the picture of a card across the screen as its skill begins.</summary>
 sealed class ShowSkillCutInView : CommandView<ShowSkillCutIn>
 {
     public override IEnumerator<Wait> Play(ViewCommandPlayState state, IEventContext? eventContext)

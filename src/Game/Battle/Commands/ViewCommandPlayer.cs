@@ -38,6 +38,7 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
             : CommandOf(view.BaseType!);
 }
 
+/// <summary>Plays what the rules have decided. In tests, a battle can have another player.</summary>
 public interface IViewCommandPlayer
 {
     /// <summary>
@@ -46,6 +47,7 @@ public interface IViewCommandPlayer
     IEnumerator<Wait> Play(IViewCommand command, ViewCommandPlayState state);
 }
 
+/// <summary>Whether all commands are played, or only those that the battle's display needs to be right.</summary>
 public enum ViewCommandPlayFilter { All, RequiredOnly }
 
 /// <summary>What a view is given to play its command.</summary>

@@ -18,6 +18,7 @@ public sealed class DollyTrack : Track<DollyClip, Transform>
     }
 }
 
+/// <summary>One shot: where the camera stands and looks, and where it moves.</summary>
 public sealed class DollyClip : TrackClip
 {
     /// <summary>Where the camera stands when the shot begins. Without <see cref="To"/> it stays there.</summary>
@@ -31,7 +32,7 @@ public sealed class DollyClip : TrackClip
     [Authored] public Vector3? LookTo { get; set; }
 
     /// <summary>
-    /// Whether all places are relative to the subject's head instead of its feet, so that a close shot keeps the face.
+    /// Whether all positions are relative to the subject's head instead of its feet, so that a close shot keeps the face.
     /// </summary>
     [Authored] public bool IsClose { get; set; }
 
@@ -52,8 +53,8 @@ public sealed class DollyClip : TrackClip
         var body = subject.Node.Get<BattleCharacter>();
         var origin = IsClose && body?.Locator.THead is { } head ? head.Position : subject.Position;
         var size = body?.Size ?? subject.LocalScale.X;
-        var seen = Place(Vector3.Lerp(Look, LookTo ?? Look, share));
-        camera.Transform.Position = Place(Around(From, To ?? From, share));
+        var seen = ToWorld(Vector3.Lerp(Look, LookTo ?? Look, share));
+        camera.Transform.Position = ToWorld(Around(From, To ?? From, share));
         camera.Transform.LookAt(seen);
         camera.RaiseTo(body?.LowestEye() ?? 0, seen);
         // Where the stage leaves no room for a step back, the camera stays and its lens opens.
@@ -66,7 +67,7 @@ public sealed class DollyClip : TrackClip
         camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(half * Nerith.UI.CanvasEx.ScaleWidthRatio));
         camera.Roll = Roll;
 
-        Vector3 Place(Vector3 local) => origin + Vector3.Transform(local * size, subject.Rotation);
+        Vector3 ToWorld(Vector3 local) => origin + Vector3.Transform(local * size, subject.Rotation);
     }
 
     /// <summary>A point on the arc around the subject, so that the camera never passes through it.</summary>

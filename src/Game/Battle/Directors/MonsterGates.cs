@@ -14,14 +14,14 @@ public sealed class MonsterGates : Component
     [Authored] readonly eSoundIDs sound = eSoundIDs.se_0604_ev_nokuto_appear;
 
     /// <param name="isHurried">Whether the gate opens at once.</param>
-    public IEnumerator<Wait> Bring(BattleContext context, BattleCharacter enemy, int place, Func<bool> isHurried)
+    public IEnumerator<Wait> Bring(BattleContext context, BattleCharacter enemy, int index, Func<bool> isHurried)
     {
         if (enemy.Locator.CharacterAnimator is not EnemyCharacterAnimator animator)
             yield break;
         animator.Withhold();
-        var opening = Time.Now + start + interval * place;
+        var opening = Time.Now + start + interval * index;
         yield return Wait.Until(() => isHurried() || Time.Now >= opening);
-        if (place == 0)
+        if (index == 0)
             SoundUtility.PlaySE(sound);
         context.Effects.Surround(enemy, "CMN_0410_Warp_Lv1");
         yield return Wait.Seconds(GateSeconds);

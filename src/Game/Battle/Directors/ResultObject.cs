@@ -43,7 +43,7 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
     }
 
     /// <summary>
-    /// Binds the timeline to the party and shows its first moment. Each control track puts one heroine in its place and
+    /// Binds the timeline to the party and shows its first moment. Each control track puts one heroine in its position and
     /// plays her own timeline; the first track takes the heroine who acted last.
     /// </summary>
     public void Play(BattleContext context, IBattleCharacter? lastCharacter)
@@ -58,9 +58,9 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         ReferenceBinder?.ResolveDynamicReferences(container);
         Director.FitField(context);
         var party = context.Friends.OrderBy(friend => friend != lastCharacter);
-        foreach (var (place, (track, character)) in Director.Asset!.Outputs.OfType<ControlTrack>().Zip(party).Index())
+        foreach (var (index, (track, character)) in Director.Asset!.Outputs.OfType<ControlTrack>().Zip(party).Index())
             if (track.Clips is [var clip, ..] && Node.Find($"Resource/PC_{character.Status.Data.HeroineID:D2}") is { } original)
-                Director.SetReference(clip.Source.Name, AddMember(original, character, place, container));
+                Director.SetReference(clip.Source.Name, AddMember(original, character, index, container));
         Rewind(context);
     }
 
@@ -112,13 +112,13 @@ public sealed class ResultObject : Component, IUpdate, IPrefabInstance
         Director.Rewind();
     }
 
-    Scenode AddMember(Scenode original, IBattleCharacter character, int place, IVirtualScenodeContainer container)
+    Scenode AddMember(Scenode original, IBattleCharacter character, int index, IVirtualScenodeContainer container)
     {
         var member = original.Clone();
         members.Add(member);
         foreach (var name in (ReadOnlySpan<string>)[SoloTrack, CameraTrack.DefaultName])
             member.Get<Director>()?.Asset?.Find(name)?.IsMuted = true;
-        if (Node.Find($"RootPos/Positions/{place}")?.Transform is { } stand && character.Node.Parent?.Transform is { } slot)
+        if (Node.Find($"RootPos/Positions/{index}")?.Transform is { } stand && character.Node.Parent?.Transform is { } slot)
             (slot.Position, slot.Rotation) = (stand.Position, stand.Rotation);
         Cast(container, character, member.Get<ReferenceBinder>());
         return member;

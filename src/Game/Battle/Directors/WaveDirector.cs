@@ -43,8 +43,8 @@ public sealed class WaveDirector : Component
         director.Play();
         var gates = director.Node.Get<MonsterGates>()!;
         var arrivals = leader is null ? enemies : [leader];
-        foreach (var (place, enemy) in arrivals.Index())
-            enemy.Run(gates.Bring(context, enemy, place, isHurried: () => IsSkipped));
+        foreach (var (index, enemy) in arrivals.Index())
+            enemy.Run(gates.Bring(context, enemy, index, isHurried: () => IsSkipped));
         var companions = enemies.Except(arrivals).ToList();
         companions.ForEach(static companion => companion.Show(false));
         Run(Step(director, [.. routines.OfType<IEnumerator<Wait>>()], () =>

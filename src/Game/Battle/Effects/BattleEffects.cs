@@ -103,7 +103,7 @@ public sealed class BattleEffects : Component
         then?.Invoke(template);
     }
 
-    /// <summary>Plays an effect once around the place where blows land on a body.</summary>
+    /// <summary>Plays an effect once around the point where blows land on a body.</summary>
     public void Burst(BattleCharacter body, string effect, int startFrame = 0, float size = 1) => Run(Fetch(PathOf(effect), template =>
         Play(body, template, copy =>
         {

@@ -95,6 +95,9 @@ public sealed class BattleImpact : Component, ILateUpdate
 /// <summary>The kinds of blows, from the lightest to the heaviest.</summary>
 public enum Blow { Resist, Normal, Weak, Critical, Break }
 
+/// <summary>
+/// How one kind of blow is felt: how long the stage stands still, how far it shakes, and what flashes and sounds.
+/// </summary>
 [AuthoredRecord]
 public sealed class BlowWeight
 {

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>Plays the particle effect on its node once, at the place that a skill's event names.</summary>
+/// <summary>Plays the particle effect on its node once, at the position that a skill's event names.</summary>
 public sealed class FyrexInstance : VFXObjectBase
 {
     ParticleEffect effect = null!;

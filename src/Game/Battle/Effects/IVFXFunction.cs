@@ -5,6 +5,7 @@ namespace Nerith.Battle;
 /// </summary>
 public interface IVFXFunction;
 
+/// <summary>A function that decides how long an effect waits before it begins.</summary>
 public interface IVFXFunctionOnDelay : IVFXFunction
 {
     /// <summary>
@@ -13,17 +14,20 @@ public interface IVFXFunctionOnDelay : IVFXFunction
     bool OnDelay();
 }
 
+/// <summary>A function that acts once, as its effect begins.</summary>
 public interface IVFXFunctionOnPlay : IVFXFunction
 {
     void OnPlay(IVFXContext context);
 }
 
+/// <summary>A function that acts in every frame of its effect.</summary>
 public interface IVFXFunctionOnTick : IVFXFunction
 {
     /// <summary>Called in every frame of the effect. The effect ends when this returns false.</summary>
     bool OnTick(IVFXContext context);
 }
 
+/// <summary>A function that acts once, after its effect.</summary>
 public interface IVFXFunctionOnEnd : IVFXFunction
 {
     void OnEnd();

@@ -1,7 +1,7 @@
 namespace Nerith.Battle;
 
 /// <summary>
-/// Finds a place for each pop-up: at its unit, clear of the HUD, and never over another pop-up. Later ones stand above
+/// Finds a position for each pop-up: at its unit, clear of the HUD, and never over another pop-up. Later ones stand above
 /// earlier ones, or beside them where there is no room above.
 /// </summary>
 public sealed class PopUpLayer : Component, IAfterCameras
@@ -14,7 +14,7 @@ public sealed class PopUpLayer : Component, IAfterCameras
     /// </summary>
     const float Highest = 0.85f;
 
-    /// <summary>The distance between two places that are tried, in units of the interface.</summary>
+    /// <summary>The distance between two positions that are tried, in units of the interface.</summary>
     const float Step = 12;
 
     /// <summary>A camera that moves by more metres than this in one frame, or turns further, has cut to another shot.</summary>
@@ -66,7 +66,7 @@ public sealed class PopUpLayer : Component, IAfterCameras
         return Vector2.Clamp(share, free.At(Vector2.Zero), new(free.Right, Highest));
     }
 
-    /// <summary>The free place with the least distance from the wanted one. A way upwards costs least.</summary>
+    /// <summary>The free position with the least distance from the wanted one. Moving upwards costs least.</summary>
     Vector2 FindRoom(Rect area, Vector2 wanted, Vector2 size)
     {
         // What the header says must stay readable, even if a tall foe's face is covered for it.

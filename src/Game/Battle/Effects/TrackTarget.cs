@@ -12,7 +12,7 @@ public sealed class TrackTarget : IVFXFunctionOnTick
     /// <summary>Whether the effect also turns with the target. It stays upright.</summary>
     [Authored] public bool Rotation { get; set; }
 
-    /// <summary>Whether the effect stays at the target's first place.</summary>
+    /// <summary>Whether the effect stays at the target's first position.</summary>
     [Authored] public bool Once { get; set; }
 
     public void Init(Transform self, Transform? target)
@@ -45,7 +45,7 @@ public sealed class TrackTargetCanvas : IVFXFunctionOnTick
     Vector3 targetpos;
     bool isFirst;
 
-    /// <summary>Whether the element keeps its first place on the screen when the camera moves.</summary>
+    /// <summary>Whether the element keeps its first position on the screen when the camera moves.</summary>
     [Authored] public bool Once { get; set; }
 
     public void Init(Quadnode self, Vector3 target)

@@ -131,4 +131,5 @@ public interface IVFXObject
 /// <summary>An effect whose one play can be shared by several holders.</summary>
 public interface IVFXObjectSharable : IVFXObject;
 
+/// <summary>What an effect is doing.</summary>
 public enum VFXPlayState { Paused = 1, Playing = 2, Initializing = 3 }

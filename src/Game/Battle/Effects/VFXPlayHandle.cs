@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>Stops an effect and tells whether it plays. A shared one stops with its last handle.</summary>
 public sealed class VFXPlayHandle(VFXObjectBase vfx, int playID) : IVFXPlayHandle
 {
     int referenceCount;

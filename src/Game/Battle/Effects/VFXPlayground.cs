@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>The effects that run on one body. An effect that is shared plays once, however many have started it.</summary>
 public sealed class VFXPlayground : IVFXPlayground
 {
     readonly List<IVFXPlayHandle> isolated = [];

@@ -15,6 +15,7 @@ public sealed partial class Dialog
             .IsYes().Do(isYes => (isYes ? yesAction : noAction)?.Invoke());
 }
 
+/// <summary>Asks whether to give up a battle, and lists the boxes that would be lost.</summary>
 public sealed class RetireYesNoDialogView : DialogView
 {
     [Authored] readonly Text mainText = null!;

@@ -23,6 +23,9 @@ public sealed class BattleUIBinding : Component,
     [Authored] public Vector3 SelectorsOffset { get; }
 }
 
+/// <summary>
+/// The HUD as skills and rules reach it. Each view has its own part of it, so that it sees no more than it needs.
+/// </summary>
 public interface IBattleUIBinding
 {
     /// <summary>The number of pixels for one unit of the canvas.</summary>
@@ -31,12 +34,14 @@ public interface IBattleUIBinding
     StatusChangeView StatusChangeView { get; }
 }
 
+/// <summary>The part of the HUD that announces passive skills.</summary>
 public interface IPassiveAnimationViewBinding : IBattleUIBinding
 {
     /// <summary>The announcements of passive skills, one for each slot of the party.</summary>
     PassiveAnimation[] PassiveAnims { get; }
 }
 
+/// <summary>The part of the HUD that shows the enemies' gauges.</summary>
 public interface IEnemyStatusBarViewBinding : IBattleUIBinding
 {
     /// <summary>The enemies whose plates are shown.</summary>
@@ -48,12 +53,14 @@ public interface IEnemyStatusBarViewBinding : IBattleUIBinding
     Vector3 EnemyStatusBarPlateOffset { get; }
 }
 
+/// <summary>The part of the HUD that shows the gauge of a raid's boss.</summary>
 public interface IRaidStatusBarViewBinding : IBattleUIBinding
 {
     ICharacterLocator? RaidLocator { get; }
     RaidStatusBarPlate RaidStatusBarPlate { get; }
 }
 
+/// <summary>The part of the HUD in which a target is chosen.</summary>
 public interface ISelectorPlateViewBinding : IBattleUIBinding
 {
     /// <summary>The units that can be chosen as the target now.</summary>

@@ -3,6 +3,7 @@ namespace Nerith.Battle;
 /// <summary>The moment of a finishing skill's timeline at which the heroine's picture cuts across the screen.</summary>
 public sealed class CutInMarker : TrackMarker;
 
+/// <summary>Plays the cut-in that a marker in a skill's timeline asks for.</summary>
 public sealed class CutInMarkerReceiver : Component, IMarkerReceiver
 {
     /// <summary>The routine that plays the cut-in. It stops when the timeline does.</summary>

@@ -70,6 +70,7 @@ public sealed class NormalObject : SkillObject
     }
 }
 
+/// <summary>The show of a skill, as it is made ready and played.</summary>
 public interface ISkillObject
 {
     ReferenceBinder? ReferenceBinder { get; }

@@ -25,7 +25,7 @@ static class BodyShape
         var points = body.Node.AllBelow<MeshRenderer>(inactive: true).SelectMany(Points).Append(body.Transform.Position).ToList();
         if (body.TGaugeLocator is { } plate && !body.Character.Status.Data.IsAccentHpBar)
             points.Add(plate.Position + Vector3.UnitY * PlateHeight);
-        var outermost = directions.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct();
+        var outermost = directions.Select(direction => points.MaxBy(point => Vector3.Dot(point, direction))).Distinct();
         return [.. outermost.Select(body.Transform.Parent!.ToLocal)];
     }
 

@@ -29,12 +29,12 @@ static class CameraHeight
     }
 
     /// <summary>
-    /// The least height at a place. It rises slowly outside the field, so that a drifting camera doesn't jump at the edge.
+    /// The least height at a position. It rises slowly outside the field, so that a drifting camera doesn't jump at the edge.
     /// </summary>
-    static float AboveGround(Vector3 place)
+    static float AboveGround(Vector3 position)
     {
         const float aboveKnee = CameraRoom.KneeHeight + 0.15f;
-        var outside = MathF.Max(MathF.Abs(place.X) - FieldWidth, MathF.Abs(place.Z) - FieldDepth);
+        var outside = MathF.Max(MathF.Abs(position.X) - FieldWidth, MathF.Abs(position.Z) - FieldDepth);
         return Math.Clamp(AboveGrass + outside / 2, AboveGrass, aboveKnee);
     }
 }

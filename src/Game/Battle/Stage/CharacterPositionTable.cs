@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <summary>The places of a side's members, relative to its locator.</summary>
+/// <summary>The positions of a side's members, relative to its locator.</summary>
 [AuthoredRecord]
 public sealed class CharacterPositionTable
 {
@@ -10,7 +10,7 @@ public sealed class CharacterPositionTable
     /// <summary>Metres ahead, for each size of enemy.</summary>
     [Authored] public float[] Z { get; set; } = [];
 
-    /// <summary>The place for a position and a size from 1 on. Values that are not in the table give the middle.</summary>
+    /// <summary>The position for a slot and a size, both from 1 on. Values that are not in the table give the middle.</summary>
     public Vector3 GetPosition(int position, int size) =>
         position < X.Length && size >= 1 && size <= Z.Length ? new(X[position], 0, Z[size - 1]) : Vector3.Zero;
 

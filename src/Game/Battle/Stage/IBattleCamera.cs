@@ -38,6 +38,7 @@ public interface IBattleCamera
     void SetWaitingSR(bool isWaiting);
 }
 
+/// <summary>Where a camera can be had without the rest of the battle.</summary>
 public interface ICameraContext
 {
     BattleCamera BattleCamera { get; }

@@ -62,8 +62,8 @@ public sealed class ShotComposer : Component
     /// <param name="marks">The points at which the enemies are tapped.</param>
     static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)
     {
-        var way = foes.Aggregate(Vector3.Add) / foes.Count - feet;
-        var axis = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        var direction = foes.Aggregate(Vector3.Add) / foes.Count - feet;
+        var axis = float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
         var trials =
             from aside in Enumerable.Range(0, 11).Select(static step => 16 + 3 * step)
             from fieldOfView in (int[])[26, 34, 42, 50, 58]

@@ -2,7 +2,7 @@ using Nerith.Effect;
 
 namespace Nerith.Battle;
 
-/// <summary>One side of the stage, facing the other: the places of its members, and the marks on them.</summary>
+/// <summary>One side of the stage, facing the other: the positions of its members, and the marks on them.</summary>
 public sealed class TeamLocator : Component
 {
     public const int AssistIndex = 4;
@@ -33,7 +33,7 @@ public sealed class TeamLocator : Component
 
     [Authored] public Transform Center { get; } = null!;
 
-    /// <summary>The place of the heroine who assists.</summary>
+    /// <summary>The position of the heroine who assists.</summary>
     [Authored] public Transform? Assist { get; }
 
     /// <summary>The bodies in the order of their slots, without the assist.</summary>
@@ -95,7 +95,7 @@ public sealed class TeamLocator : Component
     public void RePositionAll(Transform anchor) => anchor.LocalPosition = Children.Take(CharacterCommons.Count)
         .Aggregate(Vector3.Zero, static (sum, slot) => sum + slot.LocalPosition) / Math.Max(1, CharacterCommons.Count);
 
-    /// <summary>Points in the world that enclose all members in their places, including the plates over their heads.</summary>
+    /// <summary>Points in the world that enclose all members where they stand, including the plates over their heads.</summary>
     public List<Vector3> Outline(bool withFallen = false)
     {
         var members = (withFallen ? CharacterCommons : Standing).ToList();

@@ -47,6 +47,7 @@ public sealed class DungeonPortalView : UIView
     }
 }
 
+/// <summary>Keeps the four dungeons up to date while they are shown.</summary>
 public sealed class DungeonPortalPresenter : UIPresenter<DungeonPortalPresenter.Context>
 {
     public sealed record Context(IReadOnlyList<Dungeon> DungeonList);

@@ -2,6 +2,7 @@ using Nerith.Api.DataDungeon;
 
 namespace Nerith.UI;
 
+/// <summary>Opens the quests of one dungeon.</summary>
 public sealed class DungeonQuestSelectPresenter : UIPresenter<DungeonQuestSelectPresenter.Context>
 {
     public sealed record Context(IReadOnlyList<Dungeon> DungeonList);

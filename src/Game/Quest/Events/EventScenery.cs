@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>The place of an event: a still, and the movie of the event's kind over it as soon as that plays.</summary>
+/// <summary>The scenery of an event: a still, and the movie of the event's kind over it as soon as that plays.</summary>
 public sealed class EventScenery : Component
 {
     const float FadeSeconds = 0.5f;

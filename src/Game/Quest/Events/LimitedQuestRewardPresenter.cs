@@ -20,6 +20,7 @@ public sealed class LimitedQuestRewardPresenter : UIPresenter<LimitedQuestReward
     protected override void OnAwake(Context data) => view.Show(data);
 }
 
+/// <summary>The rewards for an event's points, from the first step up, with the player's own points.</summary>
 public sealed class LimitedQuestRewardView : UIView
 {
     [Authored] readonly CellList list = null!;
@@ -36,6 +37,7 @@ public sealed class LimitedQuestRewardView : UIView
     }
 }
 
+/// <summary>One step of an event's points, with its reward.</summary>
 public sealed class LimitedQuestRewardObject : Component
 {
     [Authored] readonly Text eventPoint = null!, categoryName = null!, rewardName = null!, missingPoint = null!;

@@ -1,5 +1,6 @@
 namespace Nerith.UI;
 
+/// <summary>Opens the map of a story event, with its music.</summary>
 public sealed class LimitedQuestSelectPresenter : UIPresenter<LimitedQuestSelectPresenter.Context>
 {
     /// <param name="EventQuestList">The player's records of the event in <see cref="Quests.QuestKind.EventId"/>. A quest

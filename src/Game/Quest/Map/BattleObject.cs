@@ -5,7 +5,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
-/// <summary>The place of a battle on the map of a chapter, an event or a dungeon.</summary>
+/// <summary>A battle on the map of a chapter, an event or a dungeon.</summary>
 public sealed class BattleObject : QuestNode
 {
     const int MostDrops = 7;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A place on a map. Its look tells how far the player has come with it.</summary>
+/// <summary>A quest on a map. Its look tells how far the player has come with it.</summary>
 [OnQuad]
 public abstract class QuestNode : Component
 {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Nerith.UI;
 
-/// <summary>The way from one place of a map to the next: dotted while it is closed, and lit as far as it has opened.</summary>
+/// <summary>The path from one quest of a map to the next: dotted while it is closed, and lit as far as it has opened.</summary>
 public sealed class QuestPath : Graphic
 {
     const float Thickness = 10, LitThickness = 5.5f, DotThickness = 4, DotLength = 4, DotPitch = 15;
@@ -27,10 +27,10 @@ public sealed class QuestPath : Graphic
 
     public void Lay(Vector2 from, Vector2 to)
     {
-        var way = to - from;
+        var offset = to - from;
         Quad.AnchoredPosition = from;
-        Quad.SizeDelta = new(way.Length(), Thickness);
-        Quad.LocalAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+        Quad.SizeDelta = new(offset.Length(), Thickness);
+        Quad.LocalAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(offset.Y, offset.X)));
     }
 
     protected override void Draw(SKCanvas canvas, SKRect area)

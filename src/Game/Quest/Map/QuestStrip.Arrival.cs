@@ -3,10 +3,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;
 
-// What is shown when the player comes back to a map: first the rewards, then the places that have opened.
+// What is shown when the player comes back to a map: first the rewards, then the quests that have opened.
 public sealed partial class QuestStrip
 {
-    /// <summary>Seconds: from one place to the next, of each one's light, and of the pause after it.</summary>
+    /// <summary>Seconds: from one quest to the next, of each one's light, and of the pause after it.</summary>
     const float DelayTime = 0.2f, EffectTime = 2, OffsetTime = 0.1f;
 
     const float PathTime = 0.6f, ShrunkScale = 0.86f, BurstScale = 1.22f;
@@ -15,14 +15,14 @@ public sealed partial class QuestStrip
     readonly List<Routine> announcements = [];
     Tween? tween;
 
-    /// <summary>Shows the new rewards and the places that have opened. Ends when the map can be used.</summary>
+    /// <summary>Shows the new rewards and the quests that have opened. Ends when the map can be used.</summary>
     public IEnumerator<Wait> Arrive(UIView screen)
     {
         // The loading screen may still cover a map that has opened.
         yield return Wait.Until(() => screen.IsOpen && !Loading.IsShown);
         yield return Wait.For(RewardGetPresenter.ShowQuestRewards());
         if (IsNewQuestOpen)
-            yield return Wait.For(OpenNewQuests([.. createdList.Where(static place => place.IsNew)]));
+            yield return Wait.For(OpenNewQuests([.. createdList.Where(static entry => entry.IsNew)]));
         // Whoever uses keys goes on from here, and not from what was in reach while the map was still opening.
         if (Selection.IsShown && NextButton is { } next)
             Selection.Select(next);
@@ -30,18 +30,18 @@ public sealed partial class QuestStrip
 
     protected override void OnDestroy() => StopAnnouncing();
 
-    IEnumerator<Wait> OpenNewQuests(List<Place> opened)
+    IEnumerator<Wait> OpenNewQuests(List<Entry> opened)
     {
         // Neither mouse nor keys go elsewhere before the player has seen what is new.
         TouchGuard.Show();
         // The view follows the paths as they open.
         tween = Content.SlideXTo(Centring(opened[^1]), PathTime + DelayTime * (opened.Count - 1)).Ease(Ease.SineInOut);
-        announcements.AddRange(opened.Select((place, index) => Run(OpenNewQuest(place, DelayTime * index))));
+        announcements.AddRange(opened.Select((entry, index) => Run(OpenNewQuest(entry, DelayTime * index))));
         try
         {
             yield return Wait.For([.. announcements]);
-            foreach (var place in opened)
-                place.Node.Alive()?.SetModeForDifficulty(QuestNode.New);
+            foreach (var entry in opened)
+                entry.Node.Alive()?.SetModeForDifficulty(QuestNode.New);
         }
         finally
         {
@@ -49,20 +49,20 @@ public sealed partial class QuestStrip
         }
     }
 
-    /// <summary>Lights the path to the place, which shrinks a little and then springs open.</summary>
-    IEnumerator<Wait> OpenNewQuest(Place place, float delay)
+    /// <summary>Lights the path to the quest, which shrinks a little and then springs open.</summary>
+    IEnumerator<Wait> OpenNewQuest(Entry entry, float delay)
     {
         yield return Wait.Seconds(delay);
-        var body = place.Node.Body;
-        effects.AddRange(QuestUtility.CreateReleaseEpisodeEffect(place.Node.Transform, !BattleObject.IsHard()));
+        var body = entry.Node.Body;
+        effects.AddRange(QuestUtility.CreateReleaseEpisodeEffect(entry.Node.Transform, !BattleObject.IsHard()));
         SoundUtility.PlaySE(eSoundIDs.se_0306_sys_cmn_box_unlock);
         for (var time = 0f; time < EffectTime / 2; time += Time.Delta)
         {
-            place.Path?.Share = MathF.Min(time / PathTime, 1);
+            entry.Path?.Share = MathF.Min(time / PathTime, 1);
             body.LocalScale = new(float.Lerp(1, ShrunkScale, MathF.Pow(time / (EffectTime / 2), 3)));
             yield return Wait.Frame;
         }
-        place.Node.SetModeForDifficulty(QuestNode.Open);
+        entry.Node.SetModeForDifficulty(QuestNode.Open);
         SoundUtility.PlaySE(eSoundIDs.se_0307_sys_unlock);
         body.LocalScale = new(BurstScale);
         body.ScaleTo(1, EffectTime / 4).Ease(Ease.BackOut);

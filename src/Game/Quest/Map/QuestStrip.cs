@@ -1,15 +1,15 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The places of a map from left to right: battles in the upper lane, scenes in the lower, and a path from each to the next.
-/// The screen adds the places; the strip lays them out, scrolls, and shows the opening of new ones.
+/// The quests of a map from left to right: battles in the upper lane, scenes in the lower, and a path from each to the next.
+/// The screen adds the quests; the strip lays them out, scrolls, and shows the opening of new ones.
 /// </summary>
 public sealed partial class QuestStrip : Component, ILateUpdate
 {
-    /// <summary>From the middle of one place to that of the next: in a lane, and across to the other one.</summary>
+    /// <summary>From the middle of one quest to that of the next: in a lane, and across to the other one.</summary>
     const float BattlePitch = 248, ScenarioPitch = 296, CrossPitch = 168;
 
-    /// <summary>From an end of the map to the middle of its outermost place.</summary>
+    /// <summary>From an end of the map to the middle of its outermost quest.</summary>
     const float Margin = 160;
 
     /// <summary>A hard map has no scenes, so every other battle stands this much lower.</summary>
@@ -26,10 +26,10 @@ public sealed partial class QuestStrip : Component, ILateUpdate
 
     [Authored] readonly Color hardLight = Color.White;
 
-    readonly List<Place> createdList = [];
+    readonly List<Entry> createdList = [];
 
     /// <param name="QuestId">0 at the ends of the map.</param>
-    sealed record Place(int QuestId, QuestNode Node, QuestPath? Path, bool IsNew)
+    sealed record Entry(int QuestId, QuestNode Node, QuestPath? Path, bool IsNew)
     {
         public Vector2 Position => ((Quadnode)Node.Transform).AnchoredPosition;
     }
@@ -45,14 +45,14 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         }
     }
 
-    public bool IsNewQuestOpen => createdList.Any(static place => place.IsNew);
+    public bool IsNewQuestOpen => createdList.Any(static entry => entry.IsNew);
 
     /// <summary>
-    /// The button of the first quest that is open and not cleared. Without one, the map's end if the way there is open; else
+    /// The button of the first quest that is open and not cleared. Without one, the map's end if the path there is open; else
     /// null.
     /// </summary>
-    public Control? NextButton => (createdList.Find(static place => place.QuestId != 0 && place.Node.IsToDo)
-        ?? createdList.FindLast(static place => place is { QuestId: 0, Path.Share: 1 }))?.Node.Button;
+    public Control? NextButton => (createdList.Find(static entry => entry.QuestId != 0 && entry.Node.IsToDo)
+        ?? createdList.FindLast(static entry => entry is { QuestId: 0, Path.Share: 1 }))?.Node.Button;
 
     Quadnode Content => scrollRect.Content;
 
@@ -62,10 +62,10 @@ public sealed partial class QuestStrip : Component, ILateUpdate
     public void Clear()
     {
         StopAnnouncing();
-        foreach (var place in createdList)
+        foreach (var entry in createdList)
         {
-            place.Node.Node.DestroyNow();
-            place.Path?.Node.DestroyNow();
+            entry.Node.Node.DestroyNow();
+            entry.Path?.Node.DestroyNow();
         }
         createdList.Clear();
         contentCanvasGroup.Alpha = 0;
@@ -91,14 +91,14 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         return node;
     }
 
-    public QuestNode? Find(int questId) => PlaceOf(questId)?.Node;
+    public QuestNode? Find(int questId) => EntryOf(questId)?.Node;
 
     /// <summary>Lights the paths to all that is open, and lets the strip be seen.</summary>
     /// <param name="isEndReached">Whether the path to the map's end is open too.</param>
     public void Show(bool isEndReached = false)
     {
-        foreach (var place in createdList)
-            place.Path?.Share = (place.QuestId == 0 ? isEndReached : !place.Node.IsLocked) ? 1 : 0;
+        foreach (var entry in createdList)
+            entry.Path?.Share = (entry.QuestId == 0 ? isEndReached : !entry.Node.IsLocked) ? 1 : 0;
         // A map that is shorter than the screen stands in its middle.
         var length = createdList is [.., var last] ? last.Position.X + Margin : 0;
         Content.SizeDelta = Content.SizeDelta with { X = MathF.Max(length, ViewWidth) };
@@ -110,8 +110,8 @@ public sealed partial class QuestStrip : Component, ILateUpdate
     /// <summary>Brings a quest to the middle, as far as the ends allow.</summary>
     public void ScrollTo(int questId)
     {
-        if (PlaceOf(questId) is { } place)
-            ScrollPos = Centring(place);
+        if (EntryOf(questId) is { } entry)
+            ScrollPos = Centring(entry);
     }
 
     public void ScrollToEnd() => ScrollPos = float.MinValue;
@@ -120,8 +120,8 @@ public sealed partial class QuestStrip : Component, ILateUpdate
     {
         if (scenery is null)
             return;
-        var way = Content.Width - ViewWidth;
-        var passed = way > 0 ? Math.Clamp(-ScrollPos / way, 0, 1) : 0.5f;
+        var range = Content.Width - ViewWidth;
+        var passed = range > 0 ? Math.Clamp(-ScrollPos / range, 0, 1) : 0.5f;
         scenery.AnchoredPosition = scenery.AnchoredPosition with { X = (0.5f - passed) * (scenery.Width - ViewWidth) };
     }
 
@@ -148,9 +148,9 @@ public sealed partial class QuestStrip : Component, ILateUpdate
         return node;
     }
 
-    Place? PlaceOf(int questId) => createdList.Find(place => place.QuestId == questId && questId != 0);
+    Entry? EntryOf(int questId) => createdList.Find(entry => entry.QuestId == questId && questId != 0);
 
-    float Centring(Place place) => Clamp(ViewWidth / 2 - place.Position.X);
+    float Centring(Entry entry) => Clamp(ViewWidth / 2 - entry.Position.X);
 
     float Clamp(float position) => Math.Clamp(position, MathF.Min(ViewWidth - Content.Width, 0), 0);
 }

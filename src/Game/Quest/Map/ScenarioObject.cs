@@ -3,7 +3,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 namespace Nerith.UI;
 
 /// <summary>
-/// The place of a story scene on a map. Other modes of its switch show it as the sign at either end of a map.
+/// A story scene on a map. Other modes of its switch show it as the sign at either end of a map.
 /// </summary>
 public sealed class ScenarioObject : QuestNode
 {

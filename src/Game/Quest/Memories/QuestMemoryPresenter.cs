@@ -12,6 +12,7 @@ public sealed class QuestMemoryPresenter : UIPresenter<QuestMemoryPresenter.Cont
     protected override void OnAwake(Context data) => view.Show(data.EventIdList);
 }
 
+/// <summary>The list of past events.</summary>
 public sealed class QuestMemoryView : UIView
 {
     [Authored] readonly QuestMemoryObject defaultQuestMemoryObject = null!;
@@ -46,6 +47,7 @@ public sealed class QuestMemoryView : UIView
     }
 }
 
+/// <summary>A past event in the list of memories.</summary>
 public sealed class QuestMemoryObject : Component
 {
     [Authored] readonly ItemIcon icon = null!;

@@ -13,6 +13,7 @@ public sealed class QuestMemorySelectPresenter : UIPresenter<QuestMemorySelectPr
     protected override void OnAwake(Context data) => view.Show(QuestKind.EventId, data.EventQuestList);
 }
 
+/// <summary>The list of a past event's scenes.</summary>
 public sealed class QuestMemorySelectView : UIView
 {
     [Authored] readonly ScenarioObject defaultQuestMemoryObject = null!;

@@ -20,8 +20,8 @@ public sealed class IconRow : Component
         var shown = things.Take(most).ToList();
         while (icons.Count < shown.Count)
             icons.Add(template.Another());
-        foreach (var (place, icon) in icons.Index())
-            icon.Node.ActiveSelf = place < shown.Count;
+        foreach (var (index, icon) in icons.Index())
+            icon.Node.ActiveSelf = index < shown.Count;
         foreach (var (icon, thing) in icons.Zip(shown))
             fill(icon, thing);
         var isLong = shown.Count > room;

@@ -21,7 +21,7 @@ public sealed class QuestBanner : Component
         difficultyPartitionObject.Node.ActiveSelf = QuestKind.Current is MainStory;
         difficultyPartitionObject.Style = isHard ? "ribbonAlert" : "ribbon";
         difficultyText.Value = isHard ? Word.QUEST_DIFFICULTY_HARD : Word.QUEST_DIFFICULTY_NORMAL;
-        if (placeImageId is { } place)
-            questImage.SetItem(place);
+        if (placeImageId is { } imageId)
+            questImage.SetItem(imageId);
     }
 }

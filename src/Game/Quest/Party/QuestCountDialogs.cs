@@ -60,6 +60,7 @@ public abstract class QuestCountDialogView : CountDialogView
     }
 }
 
+/// <summary>Asks how often a quest is to repeat by itself.</summary>
 public sealed class QuestAutoDialogView : QuestCountDialogView
 {
     protected override int Least => 1;
@@ -69,6 +70,7 @@ public sealed class QuestAutoDialogView : QuestCountDialogView
     public void Set(QuestCountContext context) => Set(context, int.MaxValue);
 }
 
+/// <summary>Asks how often a quest is to be skipped, and counts the tickets.</summary>
 public sealed class QuestSkipDialogView : QuestCountDialogView
 {
     [Authored] readonly ItemIcon skipTicketIcon = null!;

@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-// Recoveries, and the way back to them after a side trip.
+// Recoveries, and the return to them after a side trip.
 public sealed partial class QuestEnemyPresenter
 {
     SideTrip Trip => new(() => RestoreView(context), failed: context.Restore.Init, SHOP.TransitionType.FromNormalShop);

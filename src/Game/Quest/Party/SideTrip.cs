@@ -12,12 +12,12 @@ namespace Nerith.UI;
 /// </summary>
 /// <param name="restoreView">Opens the closed screens anew. The last of them hides the loading screen.</param>
 /// <param name="failed">Called if the trip has not begun; the screens are still open.</param>
-/// <param name="shopEntry">Decides which ways out the shop's header offers.</param>
+/// <param name="shopEntry">Decides which buttons to leave by the shop's header has.</param>
 sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntry)
 {
     const int AnyGoods = -1;
 
-    /// <summary>Follows a recovery dialog's way to a shop, if the player has chosen one.</summary>
+    /// <summary>Goes to the shop that the player has chosen in a recovery dialog, if any.</summary>
     public void Follow(StaminaItemSelectDialogResponse response)
     {
         if (response is { IsGotoShop: true, IsCrystal: true })

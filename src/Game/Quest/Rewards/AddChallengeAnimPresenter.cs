@@ -14,6 +14,7 @@ public sealed class AddChallengeAnimPresenter : AnimationPresenterBase<AddChalle
     }
 }
 
+/// <summary>Shows the key that has brought back a try at a dungeon.</summary>
 public sealed class AddChallengeAnimView : UIView
 {
     [Authored] readonly ItemIcon icon = null!;

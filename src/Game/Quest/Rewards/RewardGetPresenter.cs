@@ -26,6 +26,7 @@ public sealed class RewardGetPresenter : AnimationPresenterBase<RewardGetPresent
     }
 }
 
+/// <summary>Shows the rewards that the player has just received.</summary>
 public sealed class RewardGetView : UIView
 {
     [Authored] readonly RewardRow rewards = null!;

@@ -66,6 +66,7 @@ public sealed record ScenarioStartArgument
     public int QuestImageId { get; init; }
 }
 
+/// <summary>How the player wants a scenario to be played, or that it is not to begin.</summary>
 public sealed record ScenarioStartResponse
 {
     public bool Cancel { get; init; }

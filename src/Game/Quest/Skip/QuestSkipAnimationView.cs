@@ -24,6 +24,7 @@ public sealed class QuestSkipAnimationView : UIView
     }
 }
 
+/// <summary>Lets a tap cut the animation of a skip short.</summary>
 public sealed class QuestSkipAnimationPresenter : UIPresenter
 {
     [Authored] readonly QuestSkipAnimationView view = null!;

@@ -28,6 +28,7 @@ public sealed class QuestSkipExpResultPresenter : UIPresenter<QuestSkipExpResult
     protected override void OnAwake(Context data) => view.Init(data);
 }
 
+/// <summary>The experience that a skip has brought.</summary>
 public sealed class QuestSkipExpResultView : UIView
 {
     [Authored] readonly ExperienceView experienceView = null!;

@@ -19,6 +19,7 @@ public sealed class QuestSkipMissionPresenter : UIPresenter<QuestSkipMissionPres
     protected override void OnAwake(Context data) => view.Init(data);
 }
 
+/// <summary>The missions that a skip has cleared.</summary>
 public sealed class QuestSkipMissionView : UIView
 {
     [Authored] readonly Battle.MissionView missionView = null!;

@@ -42,6 +42,7 @@ public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipReward
     protected override void OnAwake(Context data) => view.Init(data);
 }
 
+/// <summary>The drops that a skip has brought.</summary>
 public sealed class QuestSkipRewardResultView : UIView
 {
     [Authored] readonly DropView dropView = null!;

@@ -24,11 +24,13 @@ public sealed partial class Dialog
         Ask<CrystalShortfall>(PATH_DIALOG_CRYSTAL_INSUFFICIENCY, view => view.Initialize(argument), Over(isOverDialog));
 }
 
+/// <summary>What the dialog of recoveries recovers, and for whom.</summary>
 /// <param name="Param">The stamina that the caller needs, or the recoveries of a dungeon that are left today.</param>
 /// <param name="OnUsed">Called after a recovery, with the updated dungeons.</param>
 public sealed record StaminaItemSelectDialogArgument(Parameter.ItemType ItemType, int Param, Action<List<Dungeon>>? OnUsed,
     ItemSelectDialogPresenter.StaminaContext? StaminaContext);
 
+/// <summary>How the dialog of recoveries was closed.</summary>
 /// <param name="IsGotoShop">Whether the player wants to go to a shop. The loading screen is then shown already.</param>
 /// <param name="IsCrystal">Whether that is the store of crystals, not the shop with items of this type.</param>
 public sealed record StaminaItemSelectDialogResponse(DialogResponse DialogResponse, bool IsGotoShop, bool IsCrystal, bool IsRecovered,

@@ -22,6 +22,7 @@ public abstract class ItemSelectDialogPresenter : DialogPresenter
     public override void ClickDialogButton(DialogResponse response) => Answer(response, UIManager.DestroyToast);
 }
 
+/// <summary>Lists the items that recover stamina or tries.</summary>
 public sealed class ItemSelectDialogView : DialogView
 {
     [Authored] readonly ItemSelectElement cloneTarget = null!;

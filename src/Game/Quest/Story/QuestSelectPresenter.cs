@@ -2,6 +2,7 @@ using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
+/// <summary>Opens the map of a chapter.</summary>
 public sealed class QuestSelectPresenter : UIPresenter<QuestSelectPresenter.Context>
 {
     public sealed record Context(int SelectedChapterId, IReadOnlyList<Progress> NormalQuestList,

@@ -9,7 +9,7 @@ public sealed class TowerBattleData(MTowerHierarchy? row)
     public IReadOnlyList<TowerBattleWaveData> WaveDatas { get; } = [new(row)];
 }
 
-/// <summary>The enemies of a floor; the same place in each list is the same enemy.</summary>
+/// <summary>The enemies of a floor; the same index in each list is the same enemy.</summary>
 public sealed class TowerBattleWaveData(MTowerHierarchy? row)
 {
     public int ID => row?.Id ?? 0;

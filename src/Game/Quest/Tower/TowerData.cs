@@ -49,6 +49,7 @@ public sealed class TowerFloorData(MTowerHierarchy? row, TowerData owner)
     public TowerRewardData RewardData => field ??= new(row);
 }
 
+/// <summary>Tells which floors have a boss.</summary>
 public static class TowerUtility
 {
     public const int BOSS_FLOOR = 10;

@@ -36,7 +36,7 @@ public sealed class TowerFloor : Component
 /// <summary>The state of a floor. The values are modes of the floor's switch.</summary>
 public enum TowerFloorState { Invalid, Selecting = SwitchMode.PatternA, Cleared = SwitchMode.PatternB, Lock = SwitchMode.PatternC }
 
-/// <summary>The place of a floor in the column. Its picture is made when it first comes near the window.</summary>
+/// <summary>The position of a floor in the column. Its picture is made when it first comes near the window.</summary>
 /// <param name="height">From the middle of the column.</param>
 public sealed class TowerFloorEntity(
     TowerFloor origin, TowerFloorData data, ImageSetting setting, float height, Action<TowerFloorData> clicked)

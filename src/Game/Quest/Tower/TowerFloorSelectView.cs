@@ -62,10 +62,10 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
         Column.SizeDelta = Column.SizeDelta with { Y = (tower.MaxFloor + 2 * SPACE_COLUMN + 1) * pitch };
         ground.AnchoredPosition = new(0, HeightOf(-0.5f));
         roof.AnchoredPosition = new(0, HeightOf(tower.MaxFloor - 0.5f));
-        foreach (var (place, data) in tower.FloorDatas.Index())
+        foreach (var (index, data) in tower.FloorDatas.Index())
         {
             var setting = settings.ElementAtOrDefault((int)AreaOf(data)) ?? settings[0];
-            floors.Add(new(floor, data, setting, HeightOf(place), SetDetail));
+            floors.Add(new(floor, data, setting, HeightOf(index), SetDetail));
         }
 
         CurrentFloor = floors.Find(entity => entity.FloorData.Floor == argument.FloorNo) ?? floors.LastOrDefault();
@@ -76,7 +76,7 @@ public sealed class TowerFloorSelectView : UIView, ILateUpdate
         SetDetail(CurrentFloor.FloorData);
 
         // From the middle of the column, as its content is placed.
-        float HeightOf(float place) => (place - (tower.MaxFloor - 1) / 2f) * pitch;
+        float HeightOf(float number) => (number - (tower.MaxFloor - 1) / 2f) * pitch;
     }
 
     public void SetDetail(TowerFloorData data) => Detail.Set(data);
@@ -111,7 +111,7 @@ public sealed class TowerFloorJump : Component
     [Authored] readonly bool upper = true;
     [Authored] readonly Scenode button = null!;
 
-    /// <param name="floorHeight">From the middle of the window, as its own place is.</param>
+    /// <param name="floorHeight">From the middle of the window, as its own position is.</param>
     public void Watch(float floorHeight) =>
         button.ActiveSelf = upper ? floorHeight > Transform.LocalPosition.Y : floorHeight < Transform.LocalPosition.Y;
 }

@@ -23,7 +23,7 @@ public sealed class TowerRewardData(MTowerHierarchy? data)
     public override string ToString() => $"data:{data?.ToString() ?? "null"}";
 
     /// <summary>
-    /// A reward by its place in the row; null for an empty one. Money and free crystals have the id 0, but a quantity.
+    /// A reward by its index in the row; null for an empty one. Money and free crystals have the id 0, but a quantity.
     /// </summary>
     Reward? Slot(int index)
     {

@@ -15,7 +15,7 @@ public static class Lot
         var total = weights.Sum();
         if (total == 0)
             throw new Exception("重みの合計が0");
-        var index = RandomDraws.PlaceOf(randomRange(0, total - 1), weights);
+        var index = RandomDraws.IndexOf(randomRange(0, total - 1), weights);
         return index >= 0 ? index : throw new Exception("ここに来たらバグ");
     }
 }

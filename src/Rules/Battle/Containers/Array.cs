@@ -17,6 +17,7 @@ public class Array<T> : ArrayImpl<T>, IReadOnlyList<T>
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }
 
+/// <summary>A list that grows by doubling, as groups of commands use it.</summary>
 public class ArrayImpl<T> : IArray<T>
 {
     const int LeastRoom = 4;
@@ -48,6 +49,7 @@ public class ArrayImpl<T> : IArray<T>
     public Enumerator<T> GetEnumerator() => new(this);
 }
 
+/// <summary>A list that is read by index.</summary>
 public interface IArray<out T>
 {
     int Count { get; }
@@ -56,7 +58,7 @@ public interface IArray<out T>
 }
 
 /// <summary>
-/// Walks a list by index. It asks for the count at every step, and so reaches what is added on the way.
+/// Walks a list by index. It asks for the count at every step, and so reaches what is added meanwhile.
 /// </summary>
 public struct Enumerator<T>(IArray<T> source) : IEnumerator<T>
 {

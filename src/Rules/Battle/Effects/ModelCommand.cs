@@ -29,6 +29,9 @@ public abstract class ModelCommand(ISkillEffect effect, ICharacterStatus user, I
         : ViewCommand.Null;
 }
 
+/// <summary>
+/// One effect of a skill on one target. Executing it changes the units, and returns what there is to show.
+/// </summary>
 public interface IModelCommand
 {
     ISkillEffect effect { get; }

@@ -57,6 +57,6 @@ public static class BattleLog
 
     static string Health(ICharacterStatus unit) => unit.IsAlive() ? $"{unit.HP}/{unit.Params.MaxHP.Value}" : "down";
 
-    /// <summary>The unit's name. Enemies often share one, so theirs comes with their place.</summary>
+    /// <summary>The unit's name. Enemies often share one, so theirs comes with their number.</summary>
     static string Name(ICharacterStatus unit) => unit.Team == Team.Enemy ? $"{unit}#{unit.Order}" : $"{unit}";
 }

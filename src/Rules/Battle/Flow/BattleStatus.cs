@@ -9,6 +9,7 @@ public sealed record BattleStatus(ITeamStatus Friends, ITeamStatus Enemies, ICha
     public IReadOnlyList<ICharacterStatus> Characters { get; } = [.. Friends.Statuses, .. Enemies.Statuses];
 }
 
+/// <summary>Both sides of a battle as they stand.</summary>
 public interface IBattleStatus
 {
     ITeamStatus Friends { get; }
@@ -21,11 +22,13 @@ public interface IBattleStatus
     IReadOnlyList<ICharacterStatus> Characters { get; }
 }
 
+/// <summary>The units of one side.</summary>
 public sealed record TeamStatus(Team Team, ICharacterStatus[] Statuses) : ITeamStatus
 {
     public bool IsLastCharacter(int characterNo) => characterNo + 1 == Statuses.Length;
 }
 
+/// <summary>The units of one side.</summary>
 public interface ITeamStatus
 {
     Team Team { get; }
@@ -36,11 +39,13 @@ public interface ITeamStatus
     bool IsLastCharacter(int characterNo);
 }
 
+/// <summary>The two sides of a battle.</summary>
 public enum Team { Friend = 1, Enemy }
 
 /// <summary>A side as a unit sees it: its own, or the other.</summary>
 public enum TargetTeam { Proponent = 1, Opponent }
 
+/// <summary>Finds units by the side on which they fight.</summary>
 public static class BattleStatusExtensions
 {
     public static ICharacterStatus[] Side(this IBattleStatus status, ICharacterStatus unit, TargetTeam team) =>
@@ -54,6 +59,7 @@ public static class BattleStatusExtensions
         status.Side(user, skill.Target.GetTeam());
 }
 
+/// <summary>Chooses among the units of a side: the living, the fallen, or one by its slot.</summary>
 public static class ICharacterStatusListExtensions
 {
     public static ICharacterStatus? Get(this IReadOnlyList<ICharacterStatus> list, int index) =>

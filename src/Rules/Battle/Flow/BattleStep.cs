@@ -8,6 +8,7 @@ public abstract record BattleStep;
 /// <summary>The wave is counted, and its enemies are in the context's status.</summary>
 public sealed record WaveOpens(int Number, WaveData Wave) : BattleStep;
 
+/// <summary>A turn begins; all units will be picked once.</summary>
 public sealed record TurnStarts(int Number) : BattleStep;
 
 /// <summary>The fallen are picked too. After an assist the same unit is picked again, as a repeat.</summary>
@@ -46,6 +47,7 @@ public sealed record CommandChosen(ICharacterStatus Actor, UseSkillInput Input) 
 /// <summary>The units have changed; the commands show how.</summary>
 public sealed record ActionExecuted(ICharacterStatus Actor, UseSkillInput Input, IViewCommand Commands) : BattleStep;
 
+/// <summary>An action and all that it caused are over.</summary>
 public sealed record ActionDone(ICharacterStatus Actor, BattleResult Result) : BattleStep;
 
 /// <summary>
@@ -53,11 +55,15 @@ public sealed record ActionDone(ICharacterStatus Actor, BattleResult Result) : B
 /// </summary>
 public sealed record TurnCompleted(int Number) : BattleStep;
 
+/// <summary>The last enemy of a wave has fallen, and another wave follows.</summary>
 public sealed record WaveWon(int Number) : BattleStep;
 
+/// <summary>The last enemy of the last wave has fallen.</summary>
 /// <param name="LastFriend">The friend whose turn came last, or if she has fallen, the first who stands.</param>
 public sealed record BattleWon(ICharacterStatus? LastFriend) : BattleStep;
 
+/// <summary>The battle has ended without a victory.</summary>
 public sealed record BattleLost(Defeat Reason) : BattleStep;
 
+/// <summary>Why a battle was lost.</summary>
 public enum Defeat { Wiped, Retired, TurnLimit }

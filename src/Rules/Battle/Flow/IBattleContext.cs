@@ -20,8 +20,10 @@ public interface IBattleContext
 /// <summary>Automatic play: with basic attacks only, or with skills too.</summary>
 public enum AutoType { Off, On_SkillOff, On_SkillOn }
 
+/// <summary>How fast a battle is shown.</summary>
 public enum SpeedType { Normal, Double, Quad }
 
+/// <summary>Whether a battle is decided, and for whom.</summary>
 public enum BattleResult { Default, Win, Lose }
 
 /// <summary>How the server is told that a battle ended; a raid reports its turns as <see cref="Continue"/>.</summary>

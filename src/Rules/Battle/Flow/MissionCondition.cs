@@ -8,6 +8,7 @@ public enum MissionCondition
     NoBadState, AllOfElement, BringWeapon, HPPercentAtLeast
 }
 
+/// <summary>Tells how the last enemy fell, because some missions ask for it.</summary>
 static class FinishingBlow
 {
     /// <summary>Notes how the last enemy fell, if a mission asks for it; of several, the last that fits.</summary>

@@ -5,11 +5,11 @@ namespace Nerith.Battle;
 /// </summary>
 sealed class TurnOrder
 {
-    readonly List<Place> waiting = [];
+    readonly List<Entry> waiting = [];
 
     public bool IsEmpty => waiting.Count == 0;
 
-    /// <summary>Everybody has a place, the fallen too: they may be raised before it comes.</summary>
+    /// <summary>Everybody is in the order, the fallen too: they may be raised before their turn comes.</summary>
     public void Begin(IReadOnlyList<ICharacterStatus> units)
     {
         waiting.Clear();
@@ -17,7 +17,7 @@ sealed class TurnOrder
             waiting.Add(new(units[i]));
     }
 
-    /// <summary>Takes the next place. An enemy in a streak of actions keeps its own until the last.</summary>
+    /// <summary>Takes the next unit. An enemy in a streak of actions stays the first until the last of them.</summary>
     public ICharacterStatus Pick()
     {
         SortBySpeed();
@@ -45,14 +45,14 @@ sealed class TurnOrder
     {
         for (var sorted = 0; sorted < waiting.Count; sorted++)
         {
-            var place = waiting[sorted] with { Speed = waiting[sorted].Unit.Params.SPD.Value };
+            var entry = waiting[sorted] with { Speed = waiting[sorted].Unit.Params.SPD.Value };
             var at = sorted;
-            for (; at > 0 && waiting[at - 1].Speed < place.Speed; at--)
+            for (; at > 0 && waiting[at - 1].Speed < entry.Speed; at--)
                 waiting[at] = waiting[at - 1];
-            waiting[at] = place;
+            waiting[at] = entry;
         }
     }
 
     /// <param name="ActionsLeft">Null until the unit is first picked.</param>
-    readonly record struct Place(ICharacterStatus Unit, int Speed = 0, int? ActionsLeft = null);
+    readonly record struct Entry(ICharacterStatus Unit, int Speed = 0, int? ActionsLeft = null);
 }

@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>A skill as a unit has it in a battle: with its cool time, and whether it can be used.</summary>
 public sealed class CharacterSkill(ISkillData data) : ICharacterSkill
 {
     public ITurnBasedDuration CoolTime { get; } = new EndOfAction(data.CoolTime) { count = data.CoolTime };

@@ -2,8 +2,10 @@ using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
+/// <summary>The root of all units, for callers that only pass them on.</summary>
 public abstract class CharacterStatusBase;
 
+/// <summary>A unit in a battle: its HP and break gauge, its parameters, and the states, buffs and passives on it.</summary>
 public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterStatus
 {
     const int StateCapacity = 12;
@@ -138,6 +140,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     {
         BadStateDead = false;
         DeadState = StateType.None;
+        // Who fell with an empty gauge would seem to be broken, and yet act.
+        if (!this.IsBroken())
+            BreakPoint = CurrentMaxBreakPoint;
         return new(this, this.IsFainting() ? CharacterAnimation.WakeUpFainting : CharacterAnimation.WakeUp);
     }
 

@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Nerith.Battle;
 
+/// <summary>What rules and display ask of a unit.</summary>
 public static class CharacterStatusExtensions
 {
     /// <summary>The share of its maximum HP up to which a unit is shown as fainting.</summary>

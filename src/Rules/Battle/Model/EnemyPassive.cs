@@ -55,6 +55,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         static piece => int.TryParse(piece, CultureInfo.InvariantCulture, out var value) ? value : 0);
 }
 
+/// <summary>What only monsters can do by nature.</summary>
 public enum SkillEnemyPassiveEffectType
 {
     Invalid,

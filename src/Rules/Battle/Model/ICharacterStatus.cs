@@ -8,7 +8,7 @@ public interface ICharacterStatus : IDisposable
 {
     Team Team { get; }
 
-    /// <summary>Its place in its team, from 1.</summary>
+    /// <summary>Its number in its team, from 1.</summary>
     int Order { get; }
 
     ICharacterData Data { get; }

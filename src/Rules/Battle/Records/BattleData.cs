@@ -118,6 +118,7 @@ public sealed class BattleData : IDisposable
 /// </summary>
 public enum LastAttack { Nomal, BadState, Reflect, Int, WeaponSw, WeaponKn, WeaponSp, WeaponBi }
 
+/// <summary>What a battle's menu calls the quest.</summary>
 public sealed record QuestData
 {
     public string? QuestNo { get; set; }
@@ -138,6 +139,7 @@ public sealed record MissionData(
     [JsonIgnore] public bool IsWinCondition => WinCondition == 1;
 }
 
+/// <summary>Writes a battle's record as JSON, and reads it back.</summary>
 public static class BattleDataExtensions
 {
     /// <summary>Everything but the living units; of a wave, only its boxes.</summary>
@@ -158,6 +160,7 @@ public static class BattleDataExtensions
     }
 }
 
+/// <summary>The generated code that turns records of battles into JSON.</summary>
 [JsonSourceGenerationOptions(RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true)]
 [JsonSerializable(typeof(BattleData))]
 [JsonSerializable(typeof(InterruptData))]

@@ -53,6 +53,7 @@ public sealed record CharacterData : ICharacterData
     public int EnemyPassive { get; init; }
 }
 
+/// <summary>What never changes of a unit in a battle: who it is, its skills and its first parameters.</summary>
 public interface ICharacterData
 {
     /// <summary>The id of the character's heroine; −1 for a monster.</summary>
@@ -93,4 +94,5 @@ public interface ICharacterData
     int EnemyPassive { get; }
 }
 
+/// <summary>How important a monster is.</summary>
 public enum EnemyType { Mob = 1, MiddleBoss, LargeBoss, StoryBoss }

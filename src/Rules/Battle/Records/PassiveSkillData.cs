@@ -7,6 +7,7 @@ public sealed record PassiveSkillData(
     int SkillId, string Name, SkillPassiveTriggerType TriggerType, int TriggerValue, SkillEffectTargetType Target,
     SkillEffectRangeType Range, SkillPassiveEffectType EffectType, int EffectValue) : IPassiveSkillData;
 
+/// <summary>What never changes of a passive skill.</summary>
 public interface IPassiveSkillData
 {
     int SkillId { get; }
@@ -26,12 +27,14 @@ public interface IPassiveSkillData
     int EffectValue { get; }
 }
 
+/// <summary>When a passive skill takes effect.</summary>
 public enum SkillPassiveTriggerType
 {
     Always = 1, HPRatioOver, HPRatioUnder, NormalAttack, SkillAttack, SkillAttackUnderRank, Damage, CriticalDamage, StartWave,
     Within, After, StartTurn, Pursuit, Element, Weapon
 }
 
+/// <summary>What a passive skill changes.</summary>
 public enum SkillPassiveEffectType
 {
     Invalid, AddResistedFire, AddResistedWater, AddResistedEarth, AddResistedWind, AddResistedPoison, AddResistedStun,
@@ -44,6 +47,7 @@ public enum SkillPassiveEffectType
     Resurrection, LastStand
 }
 
+/// <summary>Groups the kinds of passive skills.</summary>
 public static class SkillPassiveEffectTypeExtensions
 {
     public static bool HasDuration(this SkillPassiveTriggerType type) =>

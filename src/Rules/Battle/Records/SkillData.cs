@@ -26,6 +26,7 @@ public sealed record SkillData : ISkillData
     public ISkillEffect[] Effects { get; init; } = [];
 }
 
+/// <summary>What never changes of a skill: its price, its targets and its effects.</summary>
 public interface ISkillData
 {
     int SkillID { get; }
@@ -57,6 +58,7 @@ public interface ISkillData
     ISkillEffect[] Effects { get; }
 }
 
+/// <summary>One effect of a skill.</summary>
 public sealed record SkillEffect(SkillEffectType Type, SkillEffectTargetType Target, SkillEffectRangeType Range)
     : ISkillEffect
 {
@@ -84,6 +86,7 @@ public interface ISkillEffect
     int[] Values { get; }
 }
 
+/// <summary>What rules and display ask of a skill or of its effects.</summary>
 public static class SkillEffectExtensions
 {
     /// <summary>The SP that a use takes. The basic attack is free, and so is the assist, who steps in once.</summary>

@@ -1,19 +1,24 @@
 namespace Nerith.Battle;
 
+/// <summary>How a skill is used: for nothing, for SP, or once by another player's heroine.</summary>
 public enum SkillType { Normal = 1, Skill, Assist }
 
+/// <summary>The group in which a skill is listed.</summary>
 public enum SkillCategory { Attack = 1, Assist, Magic, Support }
 
+/// <summary>How strong a skill is, from E up.</summary>
 public enum SkillRank { None, E, D, C, B, A, S }
 
 /// <summary>The side that an effect reaches, seen from its user.</summary>
 public enum SkillEffectTargetType { Self = 1, Proponent, Opponent }
 
+/// <summary>How many units an effect reaches.</summary>
 public enum SkillEffectRangeType { Self = 1, All, Select }
 
 /// <summary>The units that a skill is aimed at: a side, and one or all of it.</summary>
 public enum SkillTargetType { Self = 1, ProponentAll, OpponentAll, ProponentSelect, OpponentSelect }
 
+/// <summary>Whether a skill for a whole side also reaches its user.</summary>
 public enum SkillTargetIncludeOwn { No, Yes }
 
 /// <summary>What makes a unit a fitting target.</summary>
@@ -28,8 +33,10 @@ public enum SkillTargetAlternativeType { Random, ByOrderInTeam, ByElementCompati
 /// <summary>The side that a skill's text names.</summary>
 public enum SkillDispTargetType { Self = 1, Proponent, Opponent }
 
+/// <summary>The range that a skill's description names.</summary>
 public enum SkillDispRangeType { Self = 1, All, Select }
 
+/// <summary>What an effect of a skill does; the hundreds are its group.</summary>
 public enum SkillEffectType
 {
     ApplyDamage = 101, ApplyBreak, PursuitBreak,
@@ -44,8 +51,10 @@ public enum SkillEffectType
 /// <summary>What an amount of damage is worked out from.</summary>
 public enum DamageType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum }
 
+/// <summary>From what the amount of a healing follows.</summary>
 public enum RecoverType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum }
 
+/// <summary>The AP of a skill by its rank.</summary>
 public static class SkillRankExtensions
 {
     public static int GetAP(this SkillRank rank) => rank switch

@@ -7,6 +7,7 @@ public sealed record WeaponData(int WeaponID, int WeaponType, string PrefabName,
     public OptionStatus[] OptionStatus { get; init; } = [];
 }
 
+/// <summary>The weapon that a body holds in a battle.</summary>
 public interface IWeaponData
 {
     /// <summary>An <see cref="eWeaponType"/>.</summary>
@@ -21,6 +22,7 @@ public interface IWeaponData
     OptionStatus[] OptionStatus { get; }
 }
 
+/// <summary>The codes of weapons in the names of files.</summary>
 public static class WeaponTypeExtensions
 {
     /// <summary>The two letters by which the names of shows and models tell the weapon.</summary>

@@ -26,15 +26,19 @@ public sealed record InterruptData(
     }
 }
 
+/// <summary>A unit in the file of an interrupted battle.</summary>
 public sealed record InChara(
     int hp, bool overMode, InSkill[] skills, InBuff[] buffs, InBuff[] debuffs, InResist[] resists, InState[] states);
 
+/// <summary>The cool time and SP of a skill in the file of an interrupted battle.</summary>
 public sealed record InSkill(int turn, int sp);
 
+/// <summary>A buff in the file of an interrupted battle.</summary>
 public sealed record InBuff(eStatusType param, int id, int turn, int value);
 
+/// <summary>A timed resistance in the file of an interrupted battle.</summary>
 public sealed record InResist(ResistCategory category, int type, int turn, int value);
 
-/// <summary>Units are named by their place among friends and enemies, −1 when they have none.</summary>
+/// <summary>Units are named by their index among friends and enemies, −1 when they have none.</summary>
 public sealed record InState(
     StateType type, int turn, int parent, int param0 = 0, int param1 = 0, int param2 = 0, int param3 = 0);

@@ -19,23 +19,23 @@ public static class CameraRoom
     /// <summary>Cameras stand on the near side of the field.</summary>
     public static readonly Vector3 Middle = new(0, 0, -6);
 
-    public static bool Holds(Vector3 place) => Beyond(place) == 0;
+    public static bool Holds(Vector3 position) => Beyond(position) == 0;
 
-    /// <summary>The distance in metres from a place to the room; 0 within it.</summary>
-    public static float Beyond(Vector3 place) => MathF.Max(Vector3.Distance(place, Middle) - Radius, 0);
+    /// <summary>The distance in metres from a position to the room; 0 within it.</summary>
+    public static float Beyond(Vector3 position) => MathF.Max(Vector3.Distance(position, Middle) - Radius, 0);
 
-    /// <summary>Whether a stage must keep a place free.</summary>
-    public static bool IsBarredBy(Vector3 place) => place.Y > KneeHeight && Beyond(place) < Margin;
+    /// <summary>Whether a stage must keep a position free.</summary>
+    public static bool IsBarredBy(Vector3 position) => position.Y > KneeHeight && Beyond(position) < Margin;
 
-    /// <summary>How much of the way from a place in the room to another lies within the room, from 0 to 1.</summary>
+    /// <summary>How much of the line from a position in the room to another lies within the room, from 0 to 1.</summary>
     public static float ShareWithin(Vector3 from, Vector3 to)
     {
         if (Holds(to) || !Holds(from))
             return 1;
         var start = from - Middle;
-        var way = to - from;
-        var a = way.LengthSquared();
-        var b = Vector3.Dot(start, way);
+        var path = to - from;
+        var a = path.LengthSquared();
+        var b = Vector3.Dot(start, path);
         var c = start.LengthSquared() - Radius * Radius;
         return (MathF.Sqrt(b * b - a * c) - b) / a;
     }

@@ -2,6 +2,7 @@ using static Nerith.Battle.SkillTargetType;
 
 namespace Nerith.Battle;
 
+/// <summary>Takes apart at whom a skill is aimed: which side, and how many of it.</summary>
 public static class SkillTargetTypeExtensions
 {
     public static TargetTeam GetTeam(this SkillTargetType type) =>
@@ -37,8 +38,10 @@ public static class SkillTargetTypeExtensions
         type is >= Self and <= OpponentSelect ? type : throw Unknown.Value(type);
 }
 
+/// <summary>Whether a skill is aimed at one unit or at many.</summary>
 public enum TargetCount { Single = 1, Multiple }
 
+/// <summary>Which units are worth a skill, by what the skill does.</summary>
 public static class SkillTargetConditionTypeExtensions
 {
     /// <summary>

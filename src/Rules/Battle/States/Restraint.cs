@@ -25,11 +25,13 @@ public abstract class Restraint(ICharacterStatus parent, int turn, VFXID effect)
     }
 }
 
+/// <summary>Takes its holder's turns.</summary>
 public sealed class Stun(ICharacterStatus parent, int turn) : Restraint(parent, turn, VFXID.Stun)
 {
     public override StateType Type => StateType.Stun;
 }
 
+/// <summary>Takes its holder's turns, in ice.</summary>
 public sealed class Freeze(ICharacterStatus parent, int turn) : Restraint(parent, turn, VFXID.Freeze)
 {
     public override StateType Type => StateType.Freeze;

@@ -89,6 +89,7 @@ public abstract class State(ICharacterStatus parent, ITurnBasedDuration duration
         new(unit, amount, isCritical ? NumberEffect.Critical : NumberEffect.Normal);
 }
 
+/// <summary>Something that acts on a unit for some turns, such as poison or a barrier.</summary>
 public interface IState
 {
     StateType Type { get; }

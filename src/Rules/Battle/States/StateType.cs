@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>The states that a unit can be in.</summary>
 public enum StateType
 {
     None,
@@ -26,8 +27,10 @@ public enum StateType
     [EnumLabel("挑発")] Provoke
 }
 
+/// <summary>Whether a state is good or bad for its holder.</summary>
 public enum StateCategory { Good = 1, Bad }
 
+/// <summary>Groups the states.</summary>
 public static class StateTypeExtensions
 {
     public static StateType GetStateType(this IState? value) => value?.Type ?? StateType.None;

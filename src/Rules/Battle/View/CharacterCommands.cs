@@ -8,6 +8,7 @@ public sealed record PlayMotion(
     ICharacterStatus Target, CharacterAnimation Animation, eSoundTags VoiceTag = eSoundTags.INVALID,
     ICharacterStatus? User = null) : IViewCommand;
 
+/// <summary>The motions that rules ask a body for.</summary>
 public enum CharacterAnimation
 {
     Flinch = 1, FlinchCritical, Down, WakeUp, Run, Idle, Fainting, Bad, Dead, WakeUpFainting, FaintingToIdle
@@ -39,10 +40,11 @@ public sealed record OperateCamera(ICharacterStatus Target, float Duration) : IV
 }
 
 /// <summary>
-/// Ends a command: while the fight goes on, all return to their places and the waiting camera takes over.
+/// Ends a command: while the fight goes on, all return to their positions and the waiting camera takes over.
 /// </summary>
 public sealed record CameraCrossFade(bool IsNormalAttack) : IViewCommand;
 
+/// <summary>Brings all bodies back to their slots.</summary>
 public sealed record ResetCharacterPositionAndRotation : IViewCommand
 {
     public static ResetCharacterPositionAndRotation Instance { get; } = new();

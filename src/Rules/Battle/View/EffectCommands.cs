@@ -20,12 +20,16 @@ public sealed record StopVFX(PlayVFX Started) : IViewCommand;
 /// <summary>The spark of a hit, as the show's event names it.</summary>
 public sealed record ShowFyrexInstance(ICharacterStatus Target, eElementType Element = default) : IViewCommand;
 
+/// <summary>Shows that a unit regains SP.</summary>
 public sealed record PlaySPRecoverVFX(ICharacterStatus Target, ICharacterStatus Source) : IViewCommand;
 
+/// <summary>Shows that a blow has reached an enemy's break gauge, or emptied it.</summary>
 public sealed record PlayBreakEnemy(ICharacterStatus Chara, bool IsBreak) : IViewCommand;
 
+/// <summary>Shows what a fallen enemy leaves.</summary>
 public sealed record PlayDropItem(ICharacterStatus Target, ICharacterStatus? User = null) : IViewCommand;
 
+/// <summary>Whether an effect that is already playing on a unit is started once more.</summary>
 public enum VFXPlayShare { Isolated = 1, Shared }
 
 /// <summary>The name of an effect's template.</summary>

@@ -8,6 +8,7 @@ namespace Nerith.Battle;
 /// </summary>
 public interface IViewCommand;
 
+/// <summary>Makes and joins commands for the display.</summary>
 public static class ViewCommand
 {
     /// <summary>Nothing to show.</summary>
@@ -41,6 +42,7 @@ public static class ViewCommand
     }
 }
 
+/// <summary>A group of commands.</summary>
 public abstract class MultipleViewCommand(ReadOnlySpan<IViewCommand> commands) : Array<IViewCommand>(commands), IViewCommand
 {
     /// <summary>Leaves out the empty command and empty groups, so fill a group before adding it.</summary>
@@ -100,6 +102,7 @@ public sealed class TimelineViewCommand : IViewCommand
     public void Add(float time, IViewCommand command) => entries.Add((time, command));
 }
 
+/// <summary>Adds commands to a timeline.</summary>
 public static class TimelineViewCommandExtensions
 {
     public static T AddTo<T>(this T command, TimelineViewCommand timeline, float time) where T : IViewCommand

@@ -31,7 +31,7 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
 
     bool IsElement => options.Element >= 0;
 
-    /// <summary>New rows for the places of these rows. With too few characters, the last ones are empty.</summary>
+    /// <summary>New rows for the slots of these rows. With too few characters, the last ones are empty.</summary>
     public List<Deck> Form(IEnumerable<Deck> deck)
     {
         List<Deck> rows = [.. deck.Select(static row => new Deck { Id = row.Id, DeckNo = row.DeckNo, Idx = row.Idx })];

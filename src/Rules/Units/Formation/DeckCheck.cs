@@ -31,4 +31,5 @@ public static class DeckCheck
         || owned.WeaponTypeOf(weapon) == owned.WeaponTypeOf(row.CharacterId);
 }
 
+/// <summary>Why a deck can't be saved.</summary>
 public enum DeckFault { Nobody, NotOwned, Twice, LockedSlot, WrongWeapon }

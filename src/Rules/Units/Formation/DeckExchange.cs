@@ -7,7 +7,7 @@ public static class DeckExchange
 {
     /// <summary>
     /// Makes a character the main one of a row. If she leads another row, the two rows exchange all that they hold; if
-    /// she is a sub character, the one who leaves takes her place there.
+    /// she is a sub character, the one who leaves takes her slot there.
     /// </summary>
     public static void PutMain(this IEnumerable<Deck> deck, Deck row, int characterId, int rarity, bool isWeaponTypeChange)
     {
@@ -41,7 +41,7 @@ public static class DeckExchange
             slot.Set(row, 0);
     }
 
-    /// <summary>Takes over what another row holds, and keeps its own place.</summary>
+    /// <summary>Takes over what another row holds, and keeps its own slot.</summary>
     public static void TakeContents(this Deck row, Deck from)
     {
         foreach (var slot in DeckSlot.All)

@@ -31,11 +31,11 @@ public sealed class BattleRoadTests
     [InlineData("given up")]
     [InlineData("given up by keys")]
     [InlineData("left in its midst")]
-    public async Task Nothing_of_a_battle_stays_in_memory_once_it_is_left(string way)
+    public async Task Nothing_of_a_battle_stays_in_memory_once_it_is_left(string exit)
     {
         await using var player = await new Fight { Party = [49, 50], Assist = 52, Level = 60, Waves = [[Foe.Wolf]], Speed = SpeedType.Quad }.Start();
         await player.WaitForTurn();
-        switch (way)
+        switch (exit)
         {
             case "won":
                 await player.FightToEnd();

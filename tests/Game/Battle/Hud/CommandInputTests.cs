@@ -101,8 +101,8 @@ public sealed class CommandInputTests
 
         foreach (var (button, reason) in new[] { ("skill1", "封印されています"), ("skill2", "使用できません") })
         {
-            var place = ((Quadnode)Button(button).Transform).ToScreen(default);
-            await player.TapAt(place.X, Canvas.Reference.Y - place.Y);
+            var position = ((Quadnode)Button(button).Transform).ToScreen(default);
+            await player.TapAt(position.X, Canvas.Reference.Y - position.Y);
             await player.Read(reason);
             Assert.False(Button(button).Selected);
         }

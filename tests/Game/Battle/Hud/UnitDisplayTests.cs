@@ -197,7 +197,7 @@ public sealed class UnitDisplayTests
         {
             await player.Wait(1);
             var slots = forecast.Node.AllBelow<CharaForecast>().OrderByDescending(static slot => slot.Transform.LocalPosition.X).ToList();
-            Assert.Equal(Enumerable.Range(1, 8).Select(static place => $"{place}"), slots.Select(static slot => slot.TextOf("orderNum")));
+            Assert.Equal(Enumerable.Range(1, 8).Select(static number => $"{number}"), slots.Select(static slot => slot.TextOf("orderNum")));
             return [.. slots.Select(slot => units.FindIndex(slot.Match))];
         }
     }

@@ -53,9 +53,9 @@ public sealed class EffectObjectTests
         var follower = new TrackTarget { Once = once, Rotation = true };
         follower.Init(self, target);
         target.LocalAngles = new(0, 90, 40);
-        foreach (var place in new[] { 1, 2 })
+        foreach (var index in new[] { 1, 2 })
         {
-            target.Position = new(place, 0, 0);
+            target.Position = new(index, 0, 0);
             follower.OnTick(null!);
         }
         Assert.Equal(x, self.Position.X);

@@ -1,6 +1,6 @@
 namespace Nerith.Battle;
 
-/// <inheritdoc/>
+/// <summary>Waits for the next value of a stream; a routine can ask for it in every frame.</summary>
 public sealed class Signal<TResult> : ISignal<TResult>, IDisposable
 {
     readonly IDisposable subscription;
@@ -54,6 +54,7 @@ public sealed class Signal<TSource, TResult> : ISignal<TResult>, IDisposable
     public void Dispose() => signal.Dispose();
 }
 
+/// <summary>Makes signals of streams.</summary>
 public static class SignalExtensions
 {
     public static Signal<TResult> AsSignal<TResult>(this Observable<TResult> source) => new(source);

@@ -11,7 +11,7 @@ public sealed class CharaForecast : Component
     /// <summary>The scale of a heroine's picture, of which only the face is to be seen.</summary>
     const float BustScale = 1.55f;
 
-    /// <summary>The way of an icon while it fades in or out.</summary>
+    /// <summary>The offset of an icon while it fades in or out.</summary>
     static readonly Vector2 drift = new(48, 0);
 
     [Authored] readonly ItemIcon charaIcon = null!;
@@ -21,7 +21,7 @@ public sealed class CharaForecast : Component
     [Authored] readonly Scenode acting = null!, breakObj = null!, enemyFrame = null!;
 
     ICharacterStatus? status;
-    int? place;
+    int? index;
     Tween? movement;
 
     /// <summary>The duration of a movement in seconds.</summary>
@@ -48,29 +48,29 @@ public sealed class CharaForecast : Component
     }
 
     /// <summary>
-    /// Moves the icon to a place. That of a unit which has just acted fades out at the first place, and fades in at its new
+    /// Moves the icon to a position. That of a unit which has just acted fades out at the first one, and fades in at its new
     /// one.
     /// </summary>
     public void MoveTo(int next, Vector2 position, bool animate)
     {
-        if (animate && next == place)
+        if (animate && next == index)
             return;
-        var from = place;
-        place = next;
+        var from = index;
+        index = next;
         Stop();
         if (!animate)
         {
             Stand(position, alpha: 1);
             return;
         }
-        var way = new Sequence();
+        var sequence = new Sequence();
         if (from == 0)
-            way.Append(Fade(Seconds / 2));
+            sequence.Append(Fade(Seconds / 2));
         if (from is 0 or null)
-            way.Call(() => Stand(position - drift, alpha: 0));
+            sequence.Call(() => Stand(position - drift, alpha: 0));
         else
             Number();
-        movement = way.Append(Quad.SlideTo(position, Seconds).Ease(Ease.CubicOut))
+        movement = sequence.Append(Quad.SlideTo(position, Seconds).Ease(Ease.CubicOut))
             .Join(Quad.ScaleTo(ScaleAt(next), Seconds).Ease(Ease.CubicOut)).Join(canvasGroup.FadeTo(1, Seconds));
     }
 
@@ -79,7 +79,7 @@ public sealed class CharaForecast : Component
         if (animate && IsFree)
             return;
         status = null;
-        place = null;
+        index = null;
         Stop();
         if (animate)
             movement = Fade(Seconds).OnComplete(() => Node.ActiveSelf = false);
@@ -87,7 +87,7 @@ public sealed class CharaForecast : Component
             Node.ActiveSelf = false;
     }
 
-    static float ScaleAt(int? place) => place == 0 ? ActingScale : 1;
+    static float ScaleAt(int? index) => index == 0 ? ActingScale : 1;
 
     void Stop() => movement?.Kill();
 
@@ -97,14 +97,14 @@ public sealed class CharaForecast : Component
     void Stand(Vector2 position, float alpha)
     {
         Quad.AnchoredPosition = position;
-        Quad.LocalScale = new(ScaleAt(place));
+        Quad.LocalScale = new(ScaleAt(index));
         canvasGroup.Alpha = alpha;
         Number();
     }
 
     void Number()
     {
-        orderNum.Value = $"{place + 1}";
-        acting.ActiveSelf = place == 0;
+        orderNum.Value = $"{index + 1}";
+        acting.ActiveSelf = index == 0;
     }
 }

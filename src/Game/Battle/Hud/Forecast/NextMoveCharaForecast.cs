@@ -3,7 +3,7 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The order of turns, from the unit that acts now. Each unit keeps its icon, which moves to its new place. <see
+/// The order of turns, from the unit that acts now. Each unit keeps its icon, which moves to its new position. <see
 /// cref="Order"/> changes at once, so a new order may come before the movements have ended.
 /// </summary>
 public sealed class NextMoveCharaForecast : Component
@@ -50,8 +50,8 @@ public sealed class NextMoveCharaForecast : Component
         if (context is null || acting.IsDead())
             return;
         var units = BySpeed.ToList();
-        var place = units.IndexOf(acting);
-        Confirm([acting, .. units.Skip(place + 1), .. units.Take(place)], animate);
+        var index = units.IndexOf(acting);
+        Confirm([acting, .. units.Skip(index + 1), .. units.Take(index)], animate);
     }
 
     /// <summary>Removes the icon of a defeated unit, and moves the others together.</summary>
@@ -85,12 +85,12 @@ public sealed class NextMoveCharaForecast : Component
         Order = [.. order.Take(charaForecastPos.Length)];
         foreach (var slot in charaForecastQueue.Where(slot => !Order.Any(slot.Match)))
             slot.Clear(animate);
-        foreach (var (place, unit) in Order.Index())
+        foreach (var (index, unit) in Order.Index())
         {
             // Of the free icons, those that are still fading out are used last.
             var slot = SlotOf(unit) ?? charaForecastQueue.Where(static free => free.IsFree).MinBy(static free => free.Node.ActiveSelf)!;
             slot.Set(unit, context!);
-            slot.MoveTo(place, charaForecastPos[place], animate);
+            slot.MoveTo(index, charaForecastPos[index], animate);
         }
     }
 }

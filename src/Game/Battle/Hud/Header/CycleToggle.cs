@@ -29,6 +29,8 @@ public abstract class CycleToggle<T> : Component where T : struct, Enum
     public Observable<T> ToggleEvent => tgl.Clicked.Select(_ => states[(index + 1) % states.Length]);
 }
 
+/// <summary>The button that turns automatic play on and off.</summary>
 public sealed class ToggleAuto : CycleToggle<AutoType>;
 
+/// <summary>The button that changes the speed of a battle.</summary>
 public sealed class ToggleSpeed : CycleToggle<SpeedType>;

@@ -58,6 +58,7 @@ public sealed class ChargeIcons : Component
     public void SetElement(eElementType element) => look.SetElement(element);
 }
 
+/// <summary>One pip of the counter for a boss's special action.</summary>
 public sealed class ChargeIcon : Component
 {
     [Authored] readonly Scenode objOff = null!, objOn = null!;
@@ -70,4 +71,5 @@ public sealed class ChargeIcon : Component
     }
 }
 
+/// <summary>The looks of a <see cref="ChargeIcon"/>.</summary>
 public enum ChargeIconType { Inactive, Off, On }

@@ -1,7 +1,7 @@
 namespace Nerith.Battle.UI;
 
 /// <summary>
-/// The icons of a unit's buffs, debuffs and states, in lines from bottom to top. If there is no room for all, the last place
+/// The icons of a unit's buffs, debuffs and states, in lines from bottom to top. If there is no room for all, the last slot
 /// tells how many more there are.
 /// </summary>
 [OnQuad]
@@ -33,18 +33,18 @@ public sealed class BuffRow : Component
             icons[i].Node.ActiveSelf = i < shown;
         }
         more.Node.ActiveSelf = effects.Count > shown;
-        more.AnchoredPosition = PlaceOf(shown);
+        more.AnchoredPosition = PositionOf(shown);
         moreCount.Value = $"+{effects.Count - shown}";
     }
 
     public void SetBright(bool isBright) => icons.ForEach(icon => icon.SetBright(isBright));
 
-    Vector2 PlaceOf(int index) => pitch * new Vector2(index % columns, index / columns);
+    Vector2 PositionOf(int index) => pitch * new Vector2(index % columns, index / columns);
 
     BuffIcon MakeIcon(int index)
     {
         var icon = template.Node.Clone().Get<BuffIcon>()!;
-        ((Quadnode)icon.Transform).AnchoredPosition = PlaceOf(index);
+        ((Quadnode)icon.Transform).AnchoredPosition = PositionOf(index);
         return icon;
     }
 }

@@ -5,7 +5,7 @@ namespace Nerith.Battle.UI;
 public sealed class BodyFollower : Component, IAfterCameras
 {
     /// <summary>
-    /// In units of the canvas: the longest way aside before the element moves up instead, the gap between two elements, and
+    /// In units of the canvas: the most that the element moves aside before it moves up instead, the gap between two elements, and
     /// the speed of these movements.
     /// </summary>
     const float LongestSidestep = 48, Gap = 6, EvasionSpeed = 400;
@@ -36,7 +36,7 @@ public sealed class BodyFollower : Component, IAfterCameras
     Quadnode Quad => (Quadnode)Transform;
 
     /// <summary>Follows a body.</summary>
-    /// <param name="point">The place on the body over which the element stays; without one it is the root.</param>
+    /// <param name="point">The point on the body over which the element stays; without one it is the root.</param>
     /// <param name="offset">In units of the canvas.</param>
     public void Follow(Camera camera, Transform root, Transform? point, Vector3 offset = default)
     {
@@ -51,9 +51,9 @@ public sealed class BodyFollower : Component, IAfterCameras
 
     public void AfterCameras() => Place(EvasionSpeed * Time.UnscaledDelta);
 
-    static Rect Moved(Rect rect, Vector2 way) => rect with { X = rect.X + way.X, Y = rect.Y + way.Y };
+    static Rect Moved(Rect rect, Vector2 shift) => rect with { X = rect.X + shift.X, Y = rect.Y + shift.Y };
 
-    /// <param name="reach">The longest way that the element may move aside in this frame.</param>
+    /// <param name="reach">The most that the element may move aside in this frame.</param>
     void Place(float reach)
     {
         if (camera.IsGone() || root.IsGone())
@@ -66,47 +66,47 @@ public sealed class BodyFollower : Component, IAfterCameras
             return;
         var own = Quad.Rect;
         var room = ((Quadnode)Quad.Parent!).Rect;
-        var place = Vector2.Clamp(room.At(new(seen.X, seen.Y)) + offset,
+        var position = Vector2.Clamp(room.At(new(seen.X, seen.Y)) + offset,
             new(room.X - own.X + margins.Left, room.Y - own.Y + margins.Bottom),
             new(room.Right - own.Right - margins.Right, room.Top - own.Top - margins.Top));
-        evasion += Vector2.Clamp(Evasion(Moved(own, place), room) - evasion, new(-reach), new(reach));
+        evasion += Vector2.Clamp(Evasion(Moved(own, position), room) - evasion, new(-reach), new(reach));
         // On whole pixels texts stay sharp, and a body that only breathes does not make the interface draw anew.
         var pixel = 1 / Canvas.PixelsPerUnit;
-        Quad.AnchoredPosition = Vector2.Round((place + evasion - room.Center) / pixel) * pixel;
+        Quad.AnchoredPosition = Vector2.Round((position + evasion - room.Center) / pixel) * pixel;
     }
 
-    /// <summary>The way from the element's normal place to one at which it covers nothing.</summary>
+    /// <summary>The offset from the element's normal position to one at which it covers nothing.</summary>
     Vector2 Evasion(Rect own, Rect room)
     {
-        var way = Vector2.Zero;
+        var shift = Vector2.Zero;
         if (above is { Node.ActiveInHierarchy: true })
         {
             var panel = RectOf(above);
             if (own.Right > panel.X && own.X < panel.Right)
-                way.Y = MathF.Max(0, panel.Top + clearance - own.Y);
+                shift.Y = MathF.Max(0, panel.Top + clearance - own.Y);
         }
         foreach (var board in boards)
             if (board.Node.ActiveInHierarchy && RectOf(board) is var covered && own.Right > covered.X && own.X < covered.Right)
-                way.Y = MathF.Min(way.Y, covered.Y - Gap - own.Top);
+                shift.Y = MathF.Min(shift.Y, covered.Y - Gap - own.Top);
         if (!keepsApart)
-            return way;
+            return shift;
         foreach (var sibling in Node.Parent!.Children)
         {
             if (sibling == Node)
                 break;
             if (sibling.Get<BodyFollower>() is not { body.ActiveInHierarchy: true } earlier)
                 continue;
-            var mine = Moved(own, way);
+            var mine = Moved(own, shift);
             var other = RectOf(earlier.Quad);
             var step = other.Right + Gap - mine.X;
             if (step <= 0 || mine.Right <= other.X || mine.Y >= other.Top || mine.Top <= other.Y)
                 continue;
-            if (way.X + step <= LongestSidestep && mine.Right + step <= room.Right - margins.Right)
-                way.X += step;
+            if (shift.X + step <= LongestSidestep && mine.Right + step <= room.Right - margins.Right)
+                shift.X += step;
             else
-                way.Y += other.Top - mine.Y;
+                shift.Y += other.Top - mine.Y;
         }
-        return way;
+        return shift;
     }
 
     /// <summary>

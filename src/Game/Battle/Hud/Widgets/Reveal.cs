@@ -4,7 +4,7 @@ namespace Nerith.Battle.UI;
 [OnQuad]
 public sealed class Reveal : Component, IUpdate
 {
-    /// <summary>The place from which the element comes, relative to its final one.</summary>
+    /// <summary>The offset from which the element comes to its final position.</summary>
     [Authored] readonly Vector2 away = default;
 
     /// <summary>The scale at the beginning of the animation.</summary>

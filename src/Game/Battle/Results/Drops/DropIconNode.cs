@@ -18,7 +18,7 @@ public sealed class DropIconNode : Component, IUpdate
     [Authored] readonly ImageEx? closeBox = null, openBox = null;
 
     TreasureTextureSet? box;
-    int place;
+    int order;
     float passedTime;
     bool isRare, isSkipped;
 
@@ -31,7 +31,7 @@ public sealed class DropIconNode : Component, IUpdate
     public void SetItemData(DropView.DropItem drop, TreasureTextureSet? textures, int index = 0)
     {
         box = textures;
-        place = index;
+        order = index;
         isRare = drop.IsRare;
         Node.ActiveSelf = true;
         itemImage.ShowBare(drop.Type, drop.Id);
@@ -61,7 +61,7 @@ public sealed class DropIconNode : Component, IUpdate
             box?.Open.SetTexture(openBox);
         }
         passedTime += Time.UnscaledDelta;
-        if (passedTime <= place * DELAY_TIME)
+        if (passedTime <= order * DELAY_TIME)
             return;
         Show();
         Opened?.Invoke();
@@ -78,7 +78,7 @@ public sealed class DropIconNode : Component, IUpdate
     {
         if (isSkipped)
             return;
-        Cascade.PlayNote(place);
+        Cascade.PlayNote(order);
         SoundUtility.PlaySE(isRare ? eSoundIDs.se_0293_sys_reward : eSoundIDs.se_0305_sys_cmn_box_open);
     }
 }

@@ -109,13 +109,13 @@ public sealed partial class DropView
             main: false, lineHelp: false, back: isShown, characterRing: false, grand: false, hamburger: false);
     }
 
-    /// <summary>Starts one of the ways out, unless one is running already.</summary>
-    void LeaveBy(IEnumerator<Wait> way)
+    /// <summary>Leaves the panel, unless the player is leaving already.</summary>
+    void LeaveBy(IEnumerator<Wait> exit)
     {
         if (isEndEvent || leaving is { IsDone: false })
             return;
-        // A global routine, because the panel is hidden before the way out has ended.
-        leaving = Routine.Start(way);
+        // A global routine, because the panel is hidden before the routine has ended.
+        leaving = Routine.Start(exit);
         WhenDestroyed(leaving.Stop);
     }
 

@@ -29,7 +29,7 @@ public sealed partial class DropView
         Wait.For(Dialog.Instance.AddYesNoDialog(Word.STAMINA_DEFICUENCY, text, yes, no).Take(1)
             .Where(static isYes => isYes).Do(_ => agreed()));
 
-    /// <summary>Offers to use a recovery item if the player has one, and otherwise the way to the shop.</summary>
+    /// <summary>Offers to use a recovery item if the player has one, and otherwise to go to the shop.</summary>
     Wait OfferStamina() => User.GetTUserItemInventoryAll().Any(static item => item.Quantity > 0 && IsRecovery(item.ItemId))
         ? Ask(Word.STAMINA_ITEM_USE_CONFIRM, Word.DIALOG_OK, Word.DIALOG_CANCEL,
             static () => Dialog.Instance.AddRecoverStaminaDialog(Parameter.ItemType.RecoverStamina).Subscribe())

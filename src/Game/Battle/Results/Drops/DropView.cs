@@ -53,7 +53,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
     /// <param name="tierReward">The rewards of the tiers that were reached. They are shown when the player leaves the
     /// panel.</param>
     /// <param name="friend">The player who has helped. The panel offers to follow her when the player leaves it.</param>
-    /// <param name="onNext">For a skipped quest, called in place of the way out. It is told whether the player wants to
+    /// <param name="onNext">For a skipped quest, called when the player leaves the panel. It is told whether the player wants to
     /// visit the limited shop.</param>
     public void Initialize(
         IEnumerable<DropItem> drops, TierData tier, IReadOnlyList<TierReward>? tierReward, Friend? friend, Action<bool>? onNext = null)
@@ -126,7 +126,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
             if (drop.IsRare)
                 rareDrop = drop;
         }
-        // A few drops stand on marked places. If there are more drops than places, they scroll.
+        // A few drops stand on marked positions. If there are more drops, they scroll.
         scrollRect.Vertical = icons.Count > places.Children.Count;
         places.ActiveSelf = icons is not [] && !scrollRect.Vertical;
         noDrops.ActiveSelf = icons is [];
@@ -141,8 +141,8 @@ public sealed partial class DropView : ResultPanel, IUpdate
     {
         var mostRows = places.Children.Count / Columns;
         var rows = icons is [] ? mostRows : Math.Min((icons.Count + Columns - 1) / Columns, mostRows);
-        foreach (var (index, place) in places.Children.Index())
-            place.ActiveSelf = index < rows * Columns;
+        foreach (var (index, slot) in places.Children.Index())
+            slot.ActiveSelf = index < rows * Columns;
         var height = rows * RowHeight + Edges;
         card.SizeDelta = card.SizeDelta with { Y = height };
         card.AnchoredPosition = card.AnchoredPosition with { Y = -height / 2 };

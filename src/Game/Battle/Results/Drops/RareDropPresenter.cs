@@ -16,6 +16,7 @@ public sealed class RareDropPresenter : AnimationPresenterBase<DropView.DropItem
     }
 }
 
+/// <summary>The box of a rare drop, which opens over the whole screen.</summary>
 public sealed class RareDropView : UIView
 {
     [Authored] readonly ItemIcon icon = null!;

@@ -2,7 +2,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>The experience that one member of the party has gained, or an empty place.</summary>
+/// <summary>The experience that one member of the party has gained, or an empty slot.</summary>
 public sealed class CharacterNode : Component
 {
     [Authored] readonly ExperienceLine line = null!;
@@ -10,7 +10,7 @@ public sealed class CharacterNode : Component
     [Authored] readonly Text haroineName = null!;
     [Authored] readonly Scenode vacant = null!;
 
-    /// <summary>The line with the level and its bar. Null for an empty place.</summary>
+    /// <summary>The line with the level and its bar. Null for an empty slot.</summary>
     public ExperienceLine? Line => vacant.ActiveSelf ? null : line;
 
     public void SetCharacterData(ExperienceView.CharaData? data)

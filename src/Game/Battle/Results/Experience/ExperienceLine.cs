@@ -8,7 +8,7 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed class ExperienceLine : Component, IUpdate
 {
-    /// <summary>Seconds for the bar's way through all levels.</summary>
+    /// <summary>Seconds in which the bar runs through all levels.</summary>
     const float ANIMATION_TIME = 5;
 
     [Authored] readonly Text currentLevel = null!, exp = null!, nextExp = null!;

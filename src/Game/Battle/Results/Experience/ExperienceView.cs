@@ -37,7 +37,7 @@ public sealed partial class ExperienceView : ResultPanel
     /// </summary>
     public void SetOnClickMissionButton(Action action) => OnClickMissionButton = action;
 
-    /// <param name="rows">The gains of the characters in the order of the party. A null is shown as an empty place.</param>
+    /// <param name="rows">The gains of the characters in the order of the party. A null is shown as an empty slot.</param>
     /// <param name="isSkip">Whether the quest was skipped. Only quests with all stars can be.</param>
     public void Initialize(PlayerData player, IReadOnlyList<CharaData?> rows, MissionView? missionView, Action onClose, bool isSkip)
     {
@@ -50,8 +50,8 @@ public sealed partial class ExperienceView : ResultPanel
         playerName.Value = LocalUser.Instance.UserName.CurrentValue;
         playerLine.Set(new(eExpType.Player, maxLevel, player.BeforeLevel, player.AfterLevel,
             player.BeforePlayerExpGuageValue, player.AfterPlayerExpGuageValue, player.GotExp));
-        foreach (var (place, node) in listCharacterNode.Index())
-            node.SetCharacterData(rows.ElementAtOrDefault(place));
+        foreach (var (index, node) in listCharacterNode.Index())
+            node.SetCharacterData(rows.ElementAtOrDefault(index));
         ShowMissions(missionView is { IsMissionValid: true } ? missionView : null, isSkip);
     }
 

@@ -26,15 +26,15 @@ public sealed class MissionView : ResultPanel
     public void Initialize(IReadOnlyList<MissionParameter> listMissionParam, Action? closed = null)
     {
         onClose = closed;
-        foreach (var (place, node) in listAchievementNode.Index())
+        foreach (var (index, node) in listAchievementNode.Index())
         {
-            if (listMissionParam.ElementAtOrDefault(place) is not { } row)
+            if (listMissionParam.ElementAtOrDefault(index) is not { } row)
             {
                 node.DisableNode();
                 continue;
             }
             node.SetAchievementData(row.Data, row.IsCrear);
-            missionProgress[place] = row.IsCrear ? MissionState.Achieved : MissionState.NotAchieved;
+            missionProgress[index] = row.IsCrear ? MissionState.Achieved : MissionState.NotAchieved;
         }
         swithcerAllClear?.SetMode(missionProgress.Contains(MissionState.NotAchieved) ? SwitchMode.PatternA : SwitchMode.PatternB);
     }

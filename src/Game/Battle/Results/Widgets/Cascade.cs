@@ -21,8 +21,8 @@ public sealed class Cascade : Component, IUpdate
     public bool IsDone { get; private set; }
 
     /// <summary>Plays the note for an index in a row. From some index on, it is always the highest note.</summary>
-    public static void PlayNote(int place) =>
-        SoundUtility.PlaySE((eSoundIDs)Math.Min((int)eSoundIDs.se_0800_sys_note_0 + place, (int)eSoundIDs.se_0807_sys_note_16));
+    public static void PlayNote(int index) =>
+        SoundUtility.PlaySE((eSoundIDs)Math.Min((int)eSoundIDs.se_0800_sys_note_0 + index, (int)eSoundIDs.se_0807_sys_note_16));
 
     public void Finish() => Pose(float.PositiveInfinity);
 
@@ -42,16 +42,16 @@ public sealed class Cascade : Component, IUpdate
         Pose(0);
     }
 
-    float ShareOf(int place) => Math.Clamp((elapsed - delay - place * Interval) / Flight, 0, 1);
+    float ShareOf(int index) => Math.Clamp((elapsed - delay - index * Interval) / Flight, 0, 1);
 
     void Pose(float seconds)
     {
         elapsed = seconds;
         IsDone = ShareOf(children.Count - 1) == 1;
-        foreach (var (place, child) in children.Index())
+        foreach (var (index, child) in children.Index())
         {
-            child.Transform.LocalScale = new(float.Lerp(from, 1, Ease.BackOut.At(ShareOf(place))));
-            child.GetOrAdd<CanvasGroup>().Alpha = MathF.Min(1, 3 * ShareOf(place));
+            child.Transform.LocalScale = new(float.Lerp(from, 1, Ease.BackOut.At(ShareOf(index))));
+            child.GetOrAdd<CanvasGroup>().Alpha = MathF.Min(1, 3 * ShareOf(index));
         }
     }
 }

@@ -24,7 +24,7 @@ public static class CastingExtensions
     }
 
     /// <summary>
-    /// Assigns the opponent. Its left weapon plays the right one and the other way round, as the proponent sees them.
+    /// Assigns the opponent. Its left weapon plays the right one and the reverse, as the proponent sees them.
     /// </summary>
     public static void SetOpponent(this IVirtualScenodeContainer parts, BattleCharacter character)
     {

@@ -27,6 +27,7 @@ public sealed class ReferenceBinder : Component, IReferenceBinder
     }
 }
 
+/// <summary>Ties the timeline of a show to those who take part in it.</summary>
 public interface IReferenceBinder
 {
     void ResolveDynamicReferences(IVirtualScenodeContainer container);

@@ -23,6 +23,7 @@ public static class SkillSystemUtility
     public static Scenode? Find(IDestroyable? thing, string path) => path == "" ? GetScenode(thing) : GetScenode(thing)?.Find(path);
 }
 
+/// <summary>Changes what a constraint follows.</summary>
 public static class ParentConstraintExtensions
 {
     /// <summary>Replaces the first source of a constraint, with full weight.</summary>

@@ -25,6 +25,7 @@ public sealed class VirtualScenodeContainer(Action<IVirtualScenodeContainer>? in
     public void Dispose() => initializeHandler = null;
 }
 
+/// <summary>Who plays which part in a timeline, so that one show fits every user and target.</summary>
 public interface IVirtualScenodeContainer
 {
     T? Get<T>(VirtualScenode tag) where T : class;

@@ -6,12 +6,16 @@ public abstract class RenderComponent : Component
     public RendererFeatures ForwardRendererData => RendererFeatures.Instance;
 }
 
+/// <summary>Gives a timeline hold of the colour fringes over the picture.</summary>
 public sealed class ChromaticAberrationRenderComponent : RenderComponent;
 
+/// <summary>Gives a timeline hold of the disturbed picture.</summary>
 public sealed class GlitchNoiseRenderComponent : RenderComponent;
 
+/// <summary>Gives a timeline hold of the blur from a point outwards.</summary>
 public sealed class RadialBlurRenderComponent : RenderComponent;
 
+/// <summary>Draws coloured fringes over the picture.</summary>
 public sealed class ChromaticAberrationTrack : ScreenTrack<ChromaticAberrationClip, ChromaticAberrationRenderComponent>
 {
     protected override void Attach(ChromaticAberrationRenderComponent target)
@@ -28,11 +32,13 @@ public sealed class ChromaticAberrationTrack : ScreenTrack<ChromaticAberrationCl
     }
 }
 
+/// <summary>How wide the fringes are, as a share of the picture.</summary>
 public sealed class ChromaticAberrationClip : ScreenClip
 {
     [Authored] public float Size { get; set; } = 0.025f;
 }
 
+/// <summary>Disturbs the picture like bad reception.</summary>
 public sealed class GlitchNoiseTrack : ScreenTrack<GlitchNoiseClip, GlitchNoiseRenderComponent>
 {
     protected override void Attach(GlitchNoiseRenderComponent target)
@@ -51,12 +57,14 @@ public sealed class GlitchNoiseTrack : ScreenTrack<GlitchNoiseClip, GlitchNoiseR
     }
 }
 
+/// <summary>How often and how finely the picture is disturbed.</summary>
 public sealed class GlitchNoiseClip : ScreenClip
 {
     [Authored] public float FrameRate { get; set; } = 15;
     [Authored] public float Frequency { get; set; } = 0.1f;
 }
 
+/// <summary>Blurs the picture outwards from a point.</summary>
 public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRenderComponent>
 {
     /// <summary>
@@ -88,6 +96,7 @@ public sealed class RadialBlurTrack : ScreenTrack<RadialBlurClip, RadialBlurRend
     }
 }
 
+/// <summary>How strong the blur is, and from where it spreads.</summary>
 public sealed class RadialBlurClip : ScreenClip
 {
     [Authored] public float Blur { get; set; } = 0.2f;

@@ -39,6 +39,7 @@ public abstract class ScreenTrack<TClip, TTarget> : Track<TClip, TTarget> where 
     }
 }
 
+/// <summary>A time in which an effect lies over the whole picture.</summary>
 public abstract class ScreenClip : TrackClip
 {
     /// <summary>

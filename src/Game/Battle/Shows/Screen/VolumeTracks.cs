@@ -49,6 +49,7 @@ public abstract class VolumeTrack<TClip, TEffect> : ScreenTrack<TClip, StageReso
         Set(setting, float.Lerp(setting.Value, value, strength));
 }
 
+/// <summary>Lets bright parts of the picture glow more.</summary>
 public sealed class BloomIntensityTrack : VolumeTrack<BloomIntensityClip, Bloom>
 {
     protected override void Attach(Bloom bloom) => Keep(bloom.Intensity, bloom.Threshold);
@@ -60,12 +61,14 @@ public sealed class BloomIntensityTrack : VolumeTrack<BloomIntensityClip, Bloom>
     }
 }
 
+/// <summary>How much glows, and from which brightness on.</summary>
 public sealed class BloomIntensityClip : ScreenClip
 {
     [Authored] public float Intensity { get; set; } = 2;
     [Authored] public float Threshold { get; set; } = 1;
 }
 
+/// <summary>Moves the focus of the lens.</summary>
 public sealed class DOFShifterTrack : VolumeTrack<DOFShifterClip, DepthOfField>
 {
     protected override void Attach(DepthOfField lens) => Keep(lens.FocusDistance, lens.Aperture, lens.FocalLength);
@@ -78,6 +81,7 @@ public sealed class DOFShifterTrack : VolumeTrack<DOFShifterClip, DepthOfField>
     }
 }
 
+/// <summary>A lens: at which distance it is sharp, and how quickly that fades.</summary>
 public sealed class DOFShifterClip : ScreenClip
 {
     [Authored] public float FocusDistance { get; set; } = 10;
@@ -85,6 +89,7 @@ public sealed class DOFShifterClip : ScreenClip
     [Authored] public float FocalLength { get; set; } = 50;
 }
 
+/// <summary>Shifts the dark, middle and light tones of the picture.</summary>
 public sealed class LiftGammaGainTrack : VolumeTrack<LiftGammaGainClip, LiftGammaGain>
 {
     protected override void Attach(LiftGammaGain tones) => Keep(tones.Lift, tones.Gamma, tones.Gain);
@@ -114,6 +119,7 @@ public sealed class LiftGammaGainClip : ScreenClip
 /// <summary>Inverts the colours of the picture, by the curves that the volume holds.</summary>
 public sealed class ColorInversionTrack : VolumeTrack<ColorInversionClip, ColorCurves>;
 
+/// <summary>A time in which the colours are inverted.</summary>
 public sealed class ColorInversionClip : ScreenClip;
 
 /// <summary>Lays a colour filter over the whole picture, including the characters.</summary>
@@ -127,6 +133,7 @@ public sealed class BlackOutPassTrack : VolumeTrack<BlackOutPassClip, ColorAdjus
         Set(colors.Filter, Color.Lerp(colors.Filter.IsSet ? colors.Filter.Value : Color.White, clip.TargetColor, strength));
 }
 
+/// <summary>A colour filter, with the time in which it comes and goes.</summary>
 public sealed class BlackOutPassClip : ScreenClip
 {
     [Authored] public Color TargetColor { get; set; } = new(0.3f, 0.3f, 0.3f, 1);

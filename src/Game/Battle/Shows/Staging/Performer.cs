@@ -2,7 +2,7 @@ using static Qel.Graphics.RenderingUtility.ShaderID;
 
 namespace Nerith.Battle;
 
-/// <summary>A character in a skill's show: its place, its measures, and whether it is drawn.</summary>
+/// <summary>A character in a skill's show: its position, its measures, and whether it is drawn.</summary>
 public sealed class Performer
 {
     /// <summary>The height in metres for which effects are made.</summary>

@@ -4,8 +4,8 @@ using Nerith.Timeline;
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// A shot for which only the subject and the view are given; it finds the camera's place itself. The camera moves from one view to
-/// another. Characters in its way are not drawn, and in a shot of the user alone nobody else is.
+/// A shot for which only the subject and the view are given; it finds the camera's position itself. The camera moves from one
+/// view to another. Characters in its way are not drawn, and in a shot of the user alone nobody else is.
 /// </summary>
 public sealed class ShotClip : CameraClip
 {
@@ -61,7 +61,7 @@ public sealed class ShotClip : CameraClip
 
         foreach (var performer in cast.Everybody)
             performer.IsVeiled |= !Shows(cast, performer)
-                && (isAlone || IsInTheWay(performer, camera.Transform, shot.Span.X / 2, depth));
+                && (isAlone || Obstructs(performer, camera.Transform, shot.Span.X / 2, depth));
         staging.ShowInterface(
             plates: showsFoes,
             popUps: !isAlone || Subject == ShotSubject.User && cast.Targets.Contains(cast.User));
@@ -90,7 +90,7 @@ public sealed class ShotClip : CameraClip
     }
 
     /// <param name="opening">Half the width that the picture has at a distance of one metre.</param>
-    static bool IsInTheWay(Performer performer, Transform eye, float opening, float depth)
+    static bool Obstructs(Performer performer, Transform eye, float opening, float depth)
     {
         var seen = eye.ToLocal(performer.Feet + Vector3.UnitY * performer.Height / 2);
         var girth = MathF.Max(performer.Front, performer.Radius) + 0.5f;

@@ -9,16 +9,16 @@ public sealed class Staging : Component
     /// <summary>Metres from the user's feet to the point at which the blows land.</summary>
     [Authored] public float Reach { get; set; } = 1.2f;
 
-    /// <summary>The user's first place, with the user's size as its scale.</summary>
+    /// <summary>The user's first position, with the user's size as its scale.</summary>
     [Authored] readonly Transform home = null!;
 
-    /// <summary>The place from which the user strikes.</summary>
+    /// <summary>The position from which the user strikes.</summary>
     [Authored] readonly Transform near = null!;
 
-    /// <summary>The place behind the targets at which the user stops after running past them.</summary>
+    /// <summary>The position behind the targets at which the user stops after running past them.</summary>
     [Authored] readonly Transform behind = null!;
 
-    /// <summary>The place at the targets' feet, with the size of the largest target as its scale.</summary>
+    /// <summary>The position at the targets' feet, with the size of the largest target as its scale.</summary>
     [Authored] readonly Transform target = null!;
 
     /// <summary>The middle between all targets.</summary>
@@ -59,28 +59,29 @@ public sealed class Staging : Component
         var toMiddle = (middle - user.Feet) with { Y = 0 };
         // A user who helps her own side keeps facing the enemies.
         var isAhead = Vector3.Dot(toMiddle, user.Body.Forward) > 2;
-        var way = Vector3.Normalize(isAhead ? toMiddle : user.Body.Forward);
-        var line = Angles.Look(way, Vector3.UnitY);
-        var front = targets.Min(one => Vector3.Dot(one.Feet - middle, way) - one.Front);
-        var back = targets.Max(one => Vector3.Dot(one.Feet - middle, way) + one.Back);
+        var direction = Vector3.Normalize(isAhead ? toMiddle : user.Body.Forward);
+        var line = Angles.Look(direction, Vector3.UnitY);
+        var front = targets.Min(one => Vector3.Dot(one.Feet - middle, direction) - one.Front);
+        var back = targets.Max(one => Vector3.Dot(one.Feet - middle, direction) + one.Back);
         var setBack = Vector3.Distance(user.Body.Position, user.Feet);
         var largest = targets.MaxBy(one => one.Height)!;
 
         Put(home, user.Body.Position, user.Size);
-        Put(near, middle + way * (front - Reach * user.Model.Scale.Z + setBack), 1);
-        Put(behind, middle + way * (back + 1.4f + setBack), 1);
-        Put(target, middle + way * (targets.Count == 1 ? front * 0.5f : 0), largest.Size);
+        Put(near, middle + direction * (front - Reach * user.Model.Scale.Z + setBack), 1);
+        Put(behind, middle + direction * (back + 1.4f + setBack), 1);
+        Put(target, middle + direction * (targets.Count == 1 ? front * 0.5f : 0), largest.Size);
         Put(field, middle, 1);
-        Put(chest, middle + way * front * 0.7f + Vector3.UnitY * MathF.Min(largest.Height * 0.6f, largest.Size), 1);
+        Put(chest, middle + direction * front * 0.7f + Vector3.UnitY * MathF.Min(largest.Height * 0.6f, largest.Size), 1);
         foreach (var (index, anchor) in each.Index())
         {
             var isUsed = index < targets.Count;
             anchor.Node.ActiveSelf = isUsed;
             if (isUsed)
-                Put(anchor, targets[index].Feet - way * (isAhead ? targets[index].Front * 0.5f : 0), targets[index].Size);
+                Put(anchor, targets[index].Feet - direction * (isAhead ? targets[index].Front * 0.5f : 0), targets[index].Size);
         }
 
-        void Put(Transform anchor, Vector3 place, float size) => anchor.WorldPose = new Pose(place, line, new Vector3(size));
+        void Put(Transform anchor, Vector3 position, float size) =>
+            anchor.WorldPose = new Pose(position, line, new Vector3(size));
     }
 
     public void ShowInterface(bool plates, bool popUps)

@@ -21,14 +21,20 @@ public abstract class ConstraintTrack<TConstraint> : Track<ConstraintClip, TCons
 /// <summary>How a timeline leaves a constraint.</summary>
 public enum PostPlaybackState { Active, Inactive, Revert, LeaveAsIs }
 
+/// <summary>A time in which a constraint is on.</summary>
 public sealed class ConstraintClip : TrackClip;
 
+/// <summary>Lets a node look at another for a time.</summary>
 public sealed class AimConstraintTrack : ConstraintTrack<AimConstraint>;
 
+/// <summary>Lets a node move and turn with another for a time.</summary>
 public sealed class ParentConstraintTrack : ConstraintTrack<ParentConstraint>;
 
+/// <summary>Lets a node stay with another for a time.</summary>
 public sealed class PositionConstraintTrack : ConstraintTrack<PositionConstraint>;
 
+/// <summary>Lets a node turn with another for a time.</summary>
 public sealed class RotationConstraintTrack : ConstraintTrack<RotationConstraint>;
 
+/// <summary>Lets a node grow with another for a time.</summary>
 public sealed class ScaleConstraintTrack : ConstraintTrack<ScaleConstraint>;

@@ -45,6 +45,7 @@ public sealed class RaiseEventClip : TrackClip
     }
 }
 
+/// <summary>Whoever is told of the events in a skill's timeline.</summary>
 public interface IRaiseEventObserver
 {
     void OnRaise(IEventContext raised);

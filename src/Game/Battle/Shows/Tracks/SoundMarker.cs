@@ -6,6 +6,7 @@ public sealed class SoundMarker : TrackMarker
     [Authored] public SoundDefine.eSoundIDs Sound { get; set; }
 }
 
+/// <summary>Plays the sounds that markers in a timeline name.</summary>
 public sealed class SoundMarkerReceiver : Component, IMarkerReceiver
 {
     public void OnMarker(TrackMarker marker)

@@ -20,6 +20,7 @@ public sealed class TimeControllerTrack : Track<TimeControllerClip>
     }
 }
 
+/// <summary>A time in which the battle runs slower or faster.</summary>
 public sealed class TimeControllerClip : TrackClip
 {
     public const float TimeScaleLowLimit = 0.01f;

@@ -1,7 +1,7 @@
 namespace Nerith.SkillSystem;
 
 /// <summary>
-/// Records the way of a blade while a clip is active, and gives it to an effect that draws the trail. The track is bound to
+/// Records the path of a blade while a clip is active, and gives it to an effect that draws the trail. The track is bound to
 /// the bone that holds the weapon.
 /// </summary>
 public sealed class TrailTrack : Track<TrailClip, Transform>
@@ -11,7 +11,7 @@ public sealed class TrailTrack : Track<TrailClip, Transform>
     /// </summary>
     const int EdgesInFrame = 8;
 
-    /// <summary>Seconds of the way that are remembered. No effect shows more.</summary>
+    /// <summary>Seconds of the path that are remembered. No effect shows more.</summary>
     const double Memory = 0.4;
 
     readonly List<(double Time, Vector3 Grip, Quaternion Turn)> held = [];
@@ -60,4 +60,5 @@ public sealed class TrailTrack : Track<TrailClip, Transform>
     }
 }
 
+/// <summary>A time in which a blade leaves a trail.</summary>
 public sealed class TrailClip : TrackClip;

@@ -2,6 +2,7 @@ using Nerith.Timeline;
 
 namespace Nerith.SkillSystem;
 
+/// <summary>Moves a node between points.</summary>
 public sealed class TransformMoveTrack : TransformTrack<TransformMoveClip>
 {
     protected override void Attach(Transform node) => Borrow(() => node.LocalPosition, position => node.LocalPosition = position);
@@ -12,7 +13,7 @@ public sealed class TransformMoveClip : TweenClip
 {
     [Authored] public MovePoint From { get; set; } = new();
 
-    /// <summary>The end of the way. Without it, the node stays at the first point.</summary>
+    /// <summary>The end of the path. Without it, the node stays at the first point.</summary>
     [Authored] public MovePoint To { get; set; } = new();
 
     /// <summary>The axes of the world along which the node moves.</summary>
@@ -20,7 +21,7 @@ public sealed class TransformMoveClip : TweenClip
 
     protected override void Process(TrackFrame frame) => Move(Progress);
 
-    /// <summary>Moves the node to the end of the way, because the last frame within a clip comes before its end.</summary>
+    /// <summary>Moves the node to the end of the path, because the last frame within a clip comes before its end.</summary>
     protected override void Exit()
     {
         if (Progress >= 1)
@@ -44,7 +45,7 @@ public sealed class TransformMoveClip : TweenClip
     }
 }
 
-/// <summary>A point on the way from one anchor towards another; without the second, the first itself.</summary>
+/// <summary>A point on the line from one anchor towards another; without the second, the first itself.</summary>
 [AuthoredRecord]
 public sealed class MovePoint
 {
@@ -63,5 +64,5 @@ public sealed class MovePoint
     }
 }
 
-/// <summary>How a distance is given: as a share of the way, or in metres.</summary>
+/// <summary>How a distance is given: as a share of the line, or in metres.</summary>
 public enum DistanceType { Ratio, Meter }

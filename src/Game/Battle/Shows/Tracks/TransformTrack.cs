@@ -6,6 +6,7 @@ namespace Nerith.SkillSystem;
 /// </summary>
 public abstract class TransformTrack<TClip> : Track<TClip, Transform> where TClip : TrackClip;
 
+/// <summary>Resizes a node.</summary>
 public sealed class TransformScaleTrack : TransformTrack<TransformScaleClip>
 {
     protected override void Attach(Transform node)
@@ -34,6 +35,7 @@ public sealed class TransformScaleClip : TrackClip
     protected override void Process(TrackFrame frame) => Target<Transform>()?.LocalScale = new Vector3(scale);
 }
 
+/// <summary>Turns a node towards a point.</summary>
 public sealed class TransformLookAtTrack : TransformTrack<TransformLookAtClip>
 {
     protected override void Attach(Transform node) => Borrow(() => node.LocalRotation, rotation => node.LocalRotation = rotation);

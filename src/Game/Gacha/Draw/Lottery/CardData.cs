@@ -76,7 +76,7 @@ public sealed partial class GachaProduction
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
         {
             var rates = GetFragmentColorRateDic(color);
-            var index = RandomDraws.PlaceOf(roll, rates.Select(static rate => rate.Weight));
+            var index = RandomDraws.IndexOf(roll, rates.Select(static rate => rate.Weight));
             return index >= 0 ? rates[index].Pair : ProductionFragmentType.ColorWW;
         }
 

@@ -13,6 +13,7 @@ public sealed partial class Dialog
             Over(isOverDialog, DialogLayer.ItemDetail));
 }
 
+/// <summary>Shows the heroine who helps in the next battle, and can send her home.</summary>
 public sealed class FriendAssistDetailDialogView : DialogView
 {
     [Authored] readonly UnitSummary summary = null!;

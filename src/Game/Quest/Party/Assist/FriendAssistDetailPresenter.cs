@@ -19,6 +19,7 @@ public sealed class FriendAssistDetailPresenter : UIPresenter<FriendAssistDetail
     }
 }
 
+/// <summary>Shows the statuses and skills of the heroine who helps.</summary>
 public sealed class FriendAssistDetailView : UIView
 {
     [Authored] readonly FormationCommonItemInfo charaInfo = null!;

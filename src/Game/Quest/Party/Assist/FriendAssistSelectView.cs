@@ -20,10 +20,10 @@ public sealed class FriendAssistSelectView : UIView
     public void Init(FriendAssistSelectPresenter.Context context, IReadOnlyList<Friend> friends)
     {
         SelectedFriendAssist = context.SelectedFriend;
-        list.Show<FriendAssistObject>(friends.Count, (row, place) =>
+        list.Show<FriendAssistObject>(friends.Count, (row, index) =>
         {
-            row.Set(friends[place], context.FriendData.FollowerList, SelectFriendAssist);
-            row.SetSelect(friends[place].FollowCode == SelectedFriendAssist?.FollowCode);
+            row.Set(friends[index], context.FriendData.FollowerList, SelectFriendAssist);
+            row.SetSelect(friends[index].FollowCode == SelectedFriendAssist?.FollowCode);
         });
     }
 

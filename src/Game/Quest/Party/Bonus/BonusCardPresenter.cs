@@ -32,6 +32,7 @@ public sealed class BonusCardPresenter : UIPresenter<BonusCardPresenter.Context>
     protected override void OnAwake(Context data) => view.CreateList(CreateBonusList(data));
 }
 
+/// <summary>A card or character that brings more of an event's points.</summary>
 /// <param name="GachaId">The gacha that holds the card or character; below 1 if the event itself gives it.</param>
 public sealed record BonusUnit(ItemIconType Type, int Id, int GachaId)
 {
@@ -42,6 +43,7 @@ public sealed record BonusUnit(ItemIconType Type, int Id, int GachaId)
     public bool IsFormed { get; init; }
 }
 
+/// <summary>Lists who brings more points in an event, by the size of the bonus.</summary>
 public sealed class BonusCardView : UIView
 {
     [Authored] readonly BonusListObject defaultBonusListObject = null!;

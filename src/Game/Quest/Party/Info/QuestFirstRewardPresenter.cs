@@ -20,6 +20,7 @@ public sealed class QuestFirstRewardPresenter : UIPresenter<QuestFirstRewardPres
     protected override void OnAwake(Context data) => view.CreateList(data.Rewards, data.IsClear);
 }
 
+/// <summary>Lists the rewards for clearing a quest for the first time.</summary>
 public sealed class QuestFirstRewardView : UIView
 {
     [Authored] readonly QuestRewardIcon defaultRewardObject = null!;

@@ -28,8 +28,8 @@ public sealed class QuestInfoView : UIView
         stamminaText.Value = $"{quest.NeedStamina}";
         recommendPowerText.Value = $"{recommended}";
         UpdateCurrentDeckPower();
-        foreach (var (place, row) in missionObjects.Index())
-            row.Show(quest.Missions.ElementAtOrDefault(place));
+        foreach (var (index, row) in missionObjects.Index())
+            row.Show(quest.Missions.ElementAtOrDefault(index));
 
         FirstTimeClearBonusIcon.Show(MasterData.GetMQuestReward(quest.RewardId).Rewards().FirstOrDefault(), quest.IsClear);
         var complete = QuestUtility.GetMissionCompleteReward(quest.BattleId);

@@ -16,6 +16,7 @@ public sealed class QuestMissionRewardPresenter : UIPresenter<QuestMissionReward
     }
 }
 
+/// <summary>Lists the missions of a battle, and the reward for clearing them all.</summary>
 public sealed class QuestMissionRewardView : UIView
 {
     [Authored] readonly List<MissionObject> missions = [];
@@ -24,8 +25,8 @@ public sealed class QuestMissionRewardView : UIView
 
     public void SetMission(IReadOnlyList<Mission> list)
     {
-        foreach (var (place, row) in missions.Index())
-            row.Show(list.ElementAtOrDefault(place));
+        foreach (var (index, row) in missions.Index())
+            row.Show(list.ElementAtOrDefault(index));
     }
 
     public void SetCompleteReward(MBattleMissionReward? reward, bool isComp)

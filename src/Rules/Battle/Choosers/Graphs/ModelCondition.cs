@@ -55,6 +55,7 @@ public sealed record Random(Skill Skill, IBattleContext Context, ICharacterStatu
     protected override IEnumerable<ICharacterStatus> Rank(List<ICharacterStatus> candidates) => candidates;
 }
 
+/// <summary>Aims at the unit whose parameter is the highest.</summary>
 public sealed record StatusHightest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
     : ModelCondition(Skill, Context, ActiveCharacter)
 {
@@ -62,6 +63,7 @@ public sealed record StatusHightest(Skill Skill, IBattleContext Context, ICharac
         candidates.OrderByDescending(Measure);
 }
 
+/// <summary>Aims at the unit whose parameter is the lowest.</summary>
 public sealed record StatusLowest(Skill Skill, IBattleContext Context, ICharacterStatus ActiveCharacter)
     : ModelCondition(Skill, Context, ActiveCharacter)
 {
@@ -69,6 +71,7 @@ public sealed record StatusLowest(Skill Skill, IBattleContext Context, ICharacte
         candidates.OrderBy(Measure);
 }
 
+/// <summary>Whether a skill of a graph can be used now, and on whom.</summary>
 public interface IModelCondition
 {
     Skill Skill { get; }

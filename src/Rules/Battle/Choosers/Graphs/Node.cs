@@ -1,15 +1,16 @@
 namespace Nerith.Battle.NodeFiles;
 
-/// <summary>One state of a graph: what a unit does in it, and the ways out of it.</summary>
+/// <summary>One state of a graph: what a unit does in it, and the transitions to others.</summary>
 public sealed record Node(int NodeId, NodeProperty Property)
 {
     public List<Transition> TransitionList { get; } = [];
 
-    /// <summary>The ways out, those with the highest priority first.</summary>
+    /// <summary>The transitions, those with the highest priority first.</summary>
     public List<Transition> TransitionListSortedByPriority =>
-        [.. TransitionList.OrderByDescending(static way => way.Priority)];
+        [.. TransitionList.OrderByDescending(static transition => transition.Priority)];
 }
 
+/// <summary>Leads from a state to another, while its condition holds.</summary>
 public sealed class Transition(Node node, TransitionProperty property)
 {
     public int ConnectedNodeId { get; } = node.NodeId;
@@ -27,11 +28,13 @@ public class RootNode
     public Node? GetNode(int nodeId) => NodeList.Find(node => node.NodeId == nodeId);
 }
 
+/// <summary>What a node or a transition of a graph does, with the name that messages call it by.</summary>
 public abstract class Property
 {
     public string DataName { get; init; } = "";
 }
 
+/// <summary>What happens when a unit enters a state, stays in it and leaves it.</summary>
 public class NodeProperty : Property
 {
     public virtual void OnExit(NodeActorbase actor) { }
@@ -43,6 +46,7 @@ public class NodeProperty : Property
     public virtual void OnEvaluate(NodeActorbase actor) { }
 }
 
+/// <summary>The condition under which a transition is open.</summary>
 public abstract class TransitionProperty : Property
 {
     public abstract bool CheckConditions(NodeActorbase actor);

@@ -1,6 +1,6 @@
 namespace Nerith.Battle.NodeFiles;
 
-/// <summary>Walks a graph: the current node acts, and then the first way out whose condition holds is taken.</summary>
+/// <summary>Walks a graph: the current node acts, and then the first transition whose condition holds is taken.</summary>
 public class NodeActorbase
 {
     Node? currentNode;
@@ -40,7 +40,7 @@ public class NodeActorbase
 
     public void Next()
     {
-        if (CurrentNode?.TransitionListSortedByPriority.Find(way => way.Property.CheckConditions(this)) is not { } taken)
+        if (CurrentNode?.TransitionListSortedByPriority.Find(next => next.Property.CheckConditions(this)) is not { } taken)
             CurrentNode?.Property.OnStay(this);
         else
             CurrentNode = NodeFile?.GetNode(taken.ConnectedNodeId)

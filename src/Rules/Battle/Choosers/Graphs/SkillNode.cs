@@ -7,7 +7,7 @@ public sealed class SkillNode(params Skill[] skills) : NodeProperty
     public static Skill Choose(IReadOnlyList<Skill> entries, IRandom random)
     {
         var drawn = random.Range(0f, 1f) * entries.Sum(static entry => entry.Percentage);
-        return entries[Math.Max(RandomDraws.PlaceOf((int)drawn, entries.Select(static entry => entry.Percentage)), 0)];
+        return entries[Math.Max(RandomDraws.IndexOf((int)drawn, entries.Select(static entry => entry.Percentage)), 0)];
     }
 
     public override void OnEvaluate(NodeActorbase actor)
@@ -22,21 +22,26 @@ public sealed class SkillNode(params Skill[] skills) : NodeProperty
     }
 }
 
+/// <summary>A skill that may be drawn in a state of a graph.</summary>
 /// <param name="Index">Its slot among the unit's skills.</param>
 /// <param name="Percentage">Its weight in the draw.</param>
 public sealed record Skill(int Index, int Percentage, SkillCondition Condition, bool EnabledCoolTime = false);
 
+/// <summary>When a skill may be drawn, and whom it is aimed at.</summary>
 /// <param name="Value">The parameter that is compared, or the id that is looked for.</param>
 public sealed record SkillCondition(ConditionType ConditionType = default, TargetType TargetType = default, int Value = 0);
 
+/// <summary>What a skill of a graph waits for.</summary>
 public enum ConditionType
 {
     Random, Status_Lowest, Status_Highest, HP_Greater, HP_Less, BadStatus, Debuff, Buff, AttackSelf,
     AttackProponent, AttackLeader, Role, ProponentAim, AimProponent, Dead
 }
 
+/// <summary>Whom a skill of a graph may be aimed at.</summary>
 public enum TargetType { Opponent, Proponent, Self, Boss, Id }
 
+/// <summary>Judges the skills of a graph in a battle.</summary>
 public static class SkillExtensions
 {
     /// <summary>Whether an entry can be used now. One whose kind of condition has no model never can.</summary>

@@ -16,8 +16,10 @@ public sealed class SkillRootActorbase(IBattleContext context, ICharacterStatus 
     }
 }
 
+/// <summary>The graph of one unit.</summary>
 public sealed class SkillRoot : RootNode;
 
+/// <summary>Always open.</summary>
 public sealed class NextTransition : TransitionProperty
 {
     public override bool CheckConditions(NodeActorbase actor) => true;

@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>The questions that states may answer for their holder, such as whether it can act.</summary>
 public sealed class CharacterDelegate : ICharacterDelegate
 {
     public IMultiDelegate<OnGetActionability> GetActionability { get; } = new GetActionability();
@@ -37,6 +38,7 @@ public delegate IViewCommand OnGetDamageApplied(ICharacterStatus user, SkillType
 
 public delegate IViewCommand OnGetDamageApply(int damage);
 
+/// <summary>Whether a unit can act. One state that forbids it is enough.</summary>
 public sealed class GetActionability : MultiDelegate<OnGetActionability>
 {
     protected override OnGetActionability CreateExecutor() => (ref actionability) =>
@@ -52,6 +54,7 @@ public sealed class GetActionability : MultiDelegate<OnGetActionability>
     };
 }
 
+/// <summary>How much SP a skill takes, after all states have changed it.</summary>
 public sealed class GetConsumeSP : MultiDelegate<OnGetConsumeSP>
 {
     protected override OnGetConsumeSP CreateExecutor() => (srcSP, ref dstSP) =>
@@ -63,6 +66,7 @@ public sealed class GetConsumeSP : MultiDelegate<OnGetConsumeSP>
     };
 }
 
+/// <summary>How much damage a unit takes, after all its states have changed it.</summary>
 public sealed class GetDamageApplied : MultiDelegate<OnGetDamageApplied>
 {
     protected override OnGetDamageApplied CreateExecutor() => (user, skillType, srcDamage, ref dstDamage) =>
@@ -74,6 +78,7 @@ public sealed class GetDamageApplied : MultiDelegate<OnGetDamageApplied>
     };
 }
 
+/// <summary>What follows when a unit has dealt damage, such as healing itself by it.</summary>
 public sealed class GetDamageApply : MultiDelegate<OnGetDamageApply>
 {
     protected override OnGetDamageApply CreateExecutor() => damage =>

@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>The moments of a battle that states, buffs and passives on a unit can wait for.</summary>
 public sealed class CharacterEvent : ICharacterEvent
 {
     public IMultiDelegate<OnEvent> CharacterInputBeginEffect { get; } = new Event();
@@ -50,6 +51,7 @@ public interface ICharacterEvent : IDisposable
 
 public delegate IViewCommand OnEvent();
 
+/// <summary>A moment of a battle. All who wait for it act in their order.</summary>
 public sealed class Event : MultiDelegate<OnEvent>
 {
     protected override OnEvent CreateExecutor() => () =>

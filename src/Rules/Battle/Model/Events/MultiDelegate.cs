@@ -87,6 +87,7 @@ public abstract class MultiDelegate<TDelegate> : IMultiDelegate<TDelegate> where
     }
 }
 
+/// <summary>A list of handlers that is called like one of them.</summary>
 public interface IMultiDelegate<TDelegate> : IDisposable where TDelegate : Delegate
 {
     /// <summary>Calls all handlers.</summary>

@@ -116,17 +116,20 @@ public sealed class EndOfAction(int turn) : TurnBasedDuration(turn)
 /// <summary>Whether a counter stance lasts for so many uses or so many turns.</summary>
 public enum DurationType { Times, Turn }
 
+/// <summary>How long something lasts, for those who only watch it.</summary>
 public interface IReadOnlyDuration : IDisposable
 {
     IMultiDelegate<OnEvent> OnExpired { get; }
     bool HasExpired { get; }
 }
 
+/// <summary>A number of turns, for those who only watch it.</summary>
 public interface IReadOnlyTurnBasedDuration : IReadOnlyDuration
 {
     int RemainingTurn { get; }
 }
 
+/// <summary>How long something lasts.</summary>
 public interface IDuration : IReadOnlyDuration, ICharacterStatusObserver
 {
     void Begin();
@@ -135,6 +138,7 @@ public interface IDuration : IReadOnlyDuration, ICharacterStatusObserver
     void Reset();
 }
 
+/// <summary>A number of turns that counts down at a moment of the holder's choice.</summary>
 public interface ITurnBasedDuration : IDuration, IReadOnlyTurnBasedDuration
 {
     int count { get; set; }

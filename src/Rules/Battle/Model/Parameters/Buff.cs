@@ -38,6 +38,7 @@ public sealed class Buff<TDuration> : IBuff where TDuration : ITurnBasedDuration
     public void Dispose() => duration.Dispose();
 }
 
+/// <summary>Raises or lowers a parameter for some turns.</summary>
 public interface IBuff : ICharacterStatusObserver
 {
     /// <summary>The skill that granted it; −1 once it was removed.</summary>
@@ -54,8 +55,10 @@ public interface IBuff : ICharacterStatusObserver
     void Reset();
 }
 
+/// <summary>Whether a buff helps its holder.</summary>
 public enum BuffCategory { Buff = 1, Debuff }
 
+/// <summary>The buffs on one parameter.</summary>
 public sealed class Buffs : IBuffs
 {
     public List<IBuff> Buff { get; } = [];
@@ -75,6 +78,7 @@ public interface IBuffs : ICharacterStatusObserver
     List<IBuff> Buff { get; }
 }
 
+/// <summary>Adds, counts and removes the buffs on a parameter.</summary>
 public static class BuffsExtensions
 {
     public static void Add(this IBuffs buffs, IBuff item) => buffs.Buff.Add(item);

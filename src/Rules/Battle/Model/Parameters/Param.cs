@@ -62,6 +62,7 @@ public sealed class RateParam : Param<Permillage>
     public override string ToString() => $"({BaseValue.Percentage}%):{Value.Percentage}%";
 }
 
+/// <summary>A parameter of a unit, of any type of number.</summary>
 public interface IParam : ICharacterStatusObserver, IComparable<IParam>
 {
     /// <summary>The kind of status. Every resistance, whatever its element, is <see cref="eStatusType.RES"/>.</summary>
@@ -74,6 +75,7 @@ public interface IParam : ICharacterStatusObserver, IComparable<IParam>
     void Reset();
 }
 
+/// <summary>A parameter with its value before and after buffs and passives.</summary>
 public interface IParam<TValue> : IParam
 {
     TValue Value { get; }

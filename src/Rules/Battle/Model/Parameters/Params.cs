@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>All parameters of a unit, as its record gives them.</summary>
 public sealed class Params(CharacterData data) : IParams
 {
     public IParam<int> MaxHP { get; } = Points(eStatusType.MaxHP, data.MaxHP);

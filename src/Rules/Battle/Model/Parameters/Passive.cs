@@ -73,6 +73,7 @@ public sealed class Passive<TDuration> : IPassive where TDuration : ITurnBasedDu
     }
 }
 
+/// <summary>A passive skill as it acts on one unit.</summary>
 public interface IPassive : ICharacterStatusObserver
 {
     int Id { get; }
@@ -100,6 +101,7 @@ public interface IPassive : ICharacterStatusObserver
     void SetActive(SkillPassiveEffectType type, bool isActive);
 }
 
+/// <summary>The passives that act on one parameter.</summary>
 public sealed class Passives : IPassives
 {
     public List<IPassive> Passive { get; } = [];
@@ -113,11 +115,13 @@ public sealed class Passives : IPassives
     }
 }
 
+/// <summary>The passives that act on one parameter.</summary>
 public interface IPassives : ICharacterStatusObserver
 {
     List<IPassive> Passive { get; }
 }
 
+/// <summary>Adds, counts and removes the passives on a parameter.</summary>
 public static class PassivesExtensions
 {
     public static void Add(this IPassives parent, IPassive item) => parent.Passive.Add(item);

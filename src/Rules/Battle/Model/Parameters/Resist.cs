@@ -33,20 +33,24 @@ public abstract class Resist<TDuration>(ResistCategory category) : IResist where
     public void Dispose() => duration.Dispose();
 }
 
+/// <summary>Softens the damage of one element.</summary>
 public sealed class ElementResist<TDuration>(eElementType element) : Resist<TDuration>(ResistCategory.Element)
     where TDuration : ITurnBasedDuration, new()
 {
     public override int Type => (int)element;
 }
 
+/// <summary>Makes one bad state less likely.</summary>
 public sealed class StateResist<TDuration>(StateType stateType) : Resist<TDuration>(ResistCategory.State)
     where TDuration : ITurnBasedDuration, new()
 {
     public override int Type => (int)stateType;
 }
 
+/// <summary>Whether a resistance is against an element or a state.</summary>
 public enum ResistCategory { Element = 1, State }
 
+/// <summary>A resistance of a unit, against one element or state.</summary>
 public interface IResist : ICharacterStatusObserver
 {
     ResistCategory Category { get; }

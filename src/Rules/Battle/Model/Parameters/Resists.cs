@@ -1,5 +1,6 @@
 namespace Nerith.Battle;
 
+/// <summary>All resistances of a unit.</summary>
 public sealed class Resists : IResists
 {
     public IResist Fire { get; } = Against(eElementType.Fire);
@@ -43,6 +44,7 @@ public interface IResists : ICharacterStatusObserver
     IResist RES { get; }
 }
 
+/// <summary>Finds a resistance by its element or state.</summary>
 public static class ResistsExtensions
 {
     public static IResist GetResistByType(this IResists resists, eElementType element) => element switch
