@@ -65,7 +65,7 @@ public sealed class GraphicMesh
     /// <summary>
     /// Triangles are drawn in whole pixels. This lets the slanted edges of their outline fade over one more.
     /// </summary>
-    public void SoftenEdges()
+    internal void SoftenEdges()
     {
         var edges = (from corner in Enumerable.Range(0, triangles.Count)
                      let first = corner - corner % 3

@@ -22,7 +22,7 @@ public static class TweenExtensions
     public static Tween MoveTo(this Transform transform, Vector3 position, float seconds) =>
         Lead(transform, () => transform.LocalPosition, value => transform.LocalPosition = value, position, seconds);
 
-    public static Tween MoveXTo(this Transform transform, float x, float seconds) =>
+    internal static Tween MoveXTo(this Transform transform, float x, float seconds) =>
         Lead(transform, () => transform.LocalPosition.X,
             value => transform.LocalPosition = transform.LocalPosition with { X = value }, x, seconds);
 

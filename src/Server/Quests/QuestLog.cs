@@ -42,7 +42,7 @@ static class QuestLog
     /// Opens a quest for a test: all that come before it in its kind count as cleared, and the one that unlocks the
     /// kind, without their rewards.
     /// </summary>
-    public static void ClearAllBefore(this Player player, BattleCategory category, int id)
+    internal static void ClearAllBefore(this Player player, BattleCategory category, int id)
     {
         var master = player.Realm.Master;
         var target = Quest.Of(master, category, id);
@@ -53,14 +53,14 @@ static class QuestLog
     }
 
     /// <summary>The same with the quest itself, so that a test finds open what it opens.</summary>
-    public static void ClearUpTo(this Player player, BattleCategory category, int id)
+    internal static void ClearUpTo(this Player player, BattleCategory category, int id)
     {
         player.ClearAllBefore(category, id);
         player.CountAsCleared(Quest.Of(player.Realm.Master, category, id));
     }
 
     /// <summary>Lets a test skip a quest: it counts as won with all its stars, and skipping as unlocked.</summary>
-    public static void MakeSkippable(this Player player, BattleCategory category, int id)
+    internal static void MakeSkippable(this Player player, BattleCategory category, int id)
     {
         var quest = Quest.Of(player.Realm.Master, category, id);
         player.ClearUpTo(BattleCategory.MainQuest, StoryUnlocks.Quests[TutorialDefine.eTutorialIds.COMMUNICATION_13]);

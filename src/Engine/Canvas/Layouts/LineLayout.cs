@@ -50,14 +50,14 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     /// <summary>Whether a child that is drawn larger or smaller by its scale also takes more or less room.</summary>
     [Authored, DefaultValue(false)]
-    public bool ScalesWidth
+    internal bool ScalesWidth
     {
         get => scalesWidth;
         set => Change(ref scalesWidth, value);
     }
 
     [Authored, DefaultValue(false)]
-    public bool ScalesHeight
+    internal bool ScalesHeight
     {
         get => scalesHeight;
         set => Change(ref scalesHeight, value);
