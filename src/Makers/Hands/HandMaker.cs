@@ -5,7 +5,10 @@ using SkiaSharp;
 
 namespace Nerith.Makers.Hands;
 
-/// <summary>Makes the hands that stories show from near: one that holds something in its palm, and one whose thumb wipes it.</summary>
+/// <summary>
+/// Makes the hands that stories show from near: one that holds something in its palm, one whose thumb wipes it, and one that lays a
+/// finger on somebody.
+/// </summary>
 public sealed class HandMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Props";
@@ -17,22 +20,32 @@ public sealed class HandMaker : IContentMaker
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
 
+    static readonly NearHand touching = new([[10, 18, 12], [66, 90, 48], [70, 92, 50], [74, 94, 50]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.1f, 1.9f, -4.4f), new(-3.6f, 3.4f, -6.6f), new(-2.2f, 4.2f, -8.0f)], new(-0.5f, 1, -0.3f));
+
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
 
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
-    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, and some of the valley's people.</summary>
+    /// <summary>
+    /// Whose hands there are: the player's, also with the thumb that has wiped too much; those of the old tuner in the tower, whose
+    /// fingers are as cold as glass; and some of the valley's people.
+    /// </summary>
     static readonly Look[] looks =
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
-        new("old", Skin: "#F4E4DE", Rosy: "#DDB4BC", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
+        new("cold", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Thumb: "#98CCE8"),
+        new("old", Skin: "#F4E4DE", Rosy: "#A4CCE4", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
         new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 78),
         new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
         new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
+        new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#F0F0F8", Cuff: "#E8C468"),
     ];
+
+    static readonly Look sylvie = new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#2C2838", Cuff: "#B0B0C8", Arm: 60);
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
 
@@ -49,6 +62,9 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateRotationY(0.86f)
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
+        // The finger's tip is at 0, and the arm comes from above and behind it.
+        yield return Step("sylvieTouchingHand", touching, sylvie, Matrix4x4.CreateTranslation(-touching.IndexTip)
+            * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
 
         ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose)
         {
@@ -60,7 +76,13 @@ public sealed class HandMaker : IContentMaker
     static Model Build(string name, NearHand hand, Look look, Matrix4x4 pose)
     {
         using var atlas = new Atlas(256, 128);
-        var tone = atlas.Paint(64, 8, canvas => canvas.GradientAcross(64, 8, SKColor.Parse(look.Skin), SKColor.Parse(look.Rosy)));
+        // Rosier from left to right, and towards the thumb's tip from top to bottom.
+        var tone = atlas.Paint(64, 32, canvas =>
+        {
+            canvas.GradientAcross(64, 32, SKColor.Parse(look.Skin), SKColor.Parse(look.Rosy));
+            if (look.Thumb is { } cold)
+                canvas.Gradient(64, 32, SKColor.Parse(cold).WithAlpha(0), SKColor.Parse(cold));
+        });
         var skin = new Mesh().Append(hand.Skin(), tone);
         foreach (var nail in hand.Nails())
             skin.Append(nail, atlas.Fill(SKColor.Parse("#FFD4CC")));
@@ -90,5 +112,6 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>The colours of somebody's hands and sleeves.</summary>
     /// <param name="Arm">How far the sleeve reaches, in centimetres: where many hands meet, each comes from outside the picture.</param>
-    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff, float Arm = 30);
+    /// <param name="Thumb">What its tip turns to, if that is not the skin's own colour.</param>
+    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff, float Arm = 30, string? Thumb = null);
 }

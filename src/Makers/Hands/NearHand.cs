@@ -27,13 +27,16 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
 
     public Vector3 ThumbTip => thumb[^1];
 
+    public Vector3 IndexTip => joints[0][^1];
+
     public SoftForm Form => new(Distance);
 
-    /// <summary>The skin with its rosy places: u of a vertex is how rosy it is.</summary>
+    /// <summary>The skin: u of a vertex is how rosy it is, and v how near to the thumb's tip.</summary>
     public Mesh Skin()
     {
         var mesh = Form.Skin(new(-9.5f, -5, -20), new(6.5f, 10, 7), Grid);
-        return mesh.Change(vertex => vertex with { Uv = new(Rosiness(vertex.Position), 0.5f) });
+        return mesh.Change(vertex => vertex with { Uv = new(Rosiness(vertex.Position),
+            Math.Clamp(1.3f - Vector3.Distance(vertex.Position, ThumbTip) / 3, 0, 1)) });
     }
 
     public IEnumerable<Mesh> Nails()
