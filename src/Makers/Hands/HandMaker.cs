@@ -23,7 +23,7 @@ public sealed class HandMaker : IContentMaker
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
-    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, and some of the valley's people.</summary>
+    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, of Mireille, and of some of the valley's people.</summary>
     static readonly Look[] looks =
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
@@ -32,6 +32,7 @@ public sealed class HandMaker : IContentMaker
         new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
         new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
+        new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F4F2FA", Cuff: "#4C8CC8"),
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
