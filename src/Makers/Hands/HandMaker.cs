@@ -31,7 +31,7 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much; those of the old tuner in the tower, whose
-    /// fingers are as cold as glass; and some of the valley's people.
+    /// fingers are as cold as glass; of heroines who wipe or treat somebody; and of some of the valley's people.
     /// </summary>
     static readonly Look[] looks =
     [
@@ -43,6 +43,7 @@ public sealed class HandMaker : IContentMaker
         new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#F0F0F8", Cuff: "#E8C468"),
+        new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F4F2FA", Cuff: "#4C8CC8"),
     ];
 
     static readonly Look sylvie = new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#2C2838", Cuff: "#B0B0C8", Arm: 60);
