@@ -23,7 +23,7 @@ public sealed class BattleObject : QuestNode
 
     public override bool IsToDo => base.IsToDo || SwitchMode is Open + HardShift or New + HardShift;
 
-    public static bool IsHard() => QuestKind.Current is MainStory { IsHardMap: true };
+    public static bool IsHard() => QuestKind.Current.IsHardMap == true;
 
     public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
 
