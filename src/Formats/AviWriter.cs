@@ -55,11 +55,11 @@ public static class AviWriter
     /// <summary>Places count from the word "movi".</summary>
     static IEnumerable<byte[]> Index(List<(string Id, byte[] Data)> pieces)
     {
-        var place = 4;
+        var offset = 4;
         foreach (var (id, data) in pieces)
         {
-            yield return [.. Tag(id), .. Ints(IsKeyFrame, place, data.Length)];
-            place += 8 + data.Length + data.Length % 2;
+            yield return [.. Tag(id), .. Ints(IsKeyFrame, offset, data.Length)];
+            offset += 8 + data.Length + data.Length % 2;
         }
     }
 

@@ -19,8 +19,8 @@ public static class ContentFolder
     /// <summary>The full path of an authored or built file; null if there is none.</summary>
     public static string? FileAt(string path)
     {
-        string[] places = [At(path), System.IO.Path.Combine(Built, path)];
-        return Array.Find(places, File.Exists);
+        string[] candidates = [At(path), System.IO.Path.Combine(Built, path)];
+        return Array.Find(candidates, File.Exists);
     }
 
     static string Find()

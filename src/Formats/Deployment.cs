@@ -19,7 +19,7 @@ public sealed class Deployment
         Server = this["server"];
         // The keys come with every copy of the game: on the way, only the connection keeps a player's identity secret.
         foreach (var (name, address) in values)
-            if (Uri.TryCreate(address, UriKind.Absolute, out var place) && place is { Scheme: "http", IsLoopback: false })
+            if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri is { Scheme: "http", IsLoopback: false })
                 throw new InvalidDataException(
                     $"{file}: \"{name}\" lies on another machine and must begin with https://.");
         ApiBodyKey = Key("api_body_key");
@@ -63,7 +63,7 @@ public sealed class Deployment
     public byte[] KilnetKey => Key("kilnet_key");
 
     /// <summary>The address of another place that the game leads to; none where the game's server has it too.</summary>
-    public string? AddressOf(string place) => Setting(place);
+    public string? AddressOf(string name) => Setting(name);
 
     /// <summary>A value that a deployment may leave out.</summary>
     public string? Setting(string name) => values.GetValueOrDefault(name);

@@ -31,7 +31,7 @@ static class InterfaceBench
             shown = template.Instantiate(canvas);
         }, 5);
         // The mouse lies on it, so that every frame looks what is under it.
-        Input.Feed(new(DeviceEventKind.PointerMoved, Place: new(100, 100)));
+        Input.Feed(new(DeviceEventKind.PointerMoved, Position: new(100, 100)));
         report.Garbage("a frame of a still screen", Frame);
         report.Time("a frame of a still screen", Frame, 0.2);
         report.Time("finding 100 times what lies under the pointer", Point, 20);

@@ -170,7 +170,7 @@ public sealed class TestPlayer : IAsyncDisposable
         var tried = new HashSet<(Control?, Key)>();
         for (var step = 0; step < mostSteps; step++)
         {
-            var way = new Screen().FindForTouch(control).Place - (Selection.Current?.PlaceOnScreen ?? default);
+            var way = new Screen().FindForTouch(control).Place - (Selection.Current?.ScreenCenter ?? default);
             if (Selection.IsShown && Selection.IsReady && way.Length() < 2)
             {
                 await WaitFor(static () => !Selection.IsTooSoon, "the window to have been seen");
@@ -312,7 +312,7 @@ public sealed class TestPlayer : IAsyncDisposable
         Feed(DeviceEventKind.PointerLeft, place);
     }
 
-    static void Feed(DeviceEventKind kind, Vector2 place) => Input.Feed(new(kind, Place: place));
+    static void Feed(DeviceEventKind kind, Vector2 place) => Input.Feed(new(kind, Position: place));
 
     Task Run(Errand errand)
     {

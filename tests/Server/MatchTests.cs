@@ -152,6 +152,20 @@ public sealed class MatchTests : IDisposable
     }
 
     [Fact]
+    public void Rivals_stay_while_the_player_is_away_until_a_match_or_until_others_are_asked_for()
+    {
+        Look();
+        var first = Rivals().RivalList;
+        Look();
+        Assert.Equal(first, Rivals().RivalList);
+        var others = Rivals().RivalList;
+        Assert.NotEqual(first, others);
+        Fight(others[0].FollowCode, BattleEndType.Lose);
+        Look();
+        Assert.NotEqual(others, Rivals().RivalList);
+    }
+
+    [Fact]
     public void Practice_is_against_the_players_own_defence_and_changes_nothing()
     {
         Look();

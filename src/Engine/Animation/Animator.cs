@@ -71,8 +71,8 @@ public sealed class Animator : Component
             player.Enter(found, seconds, normalizedTime);
         else
         {
-            var place = layer < 0 ? "" : $" in layer {layer}";
-            Log.Warn($"{this}: the controller {Controller?.Name} has no state \"{state}\"{place}.");
+            var inLayer = layer < 0 ? "" : $" in layer {layer}";
+            Log.Warn($"{this}: the controller {Controller?.Name} has no state \"{state}\"{inLayer}.");
         }
     }
 

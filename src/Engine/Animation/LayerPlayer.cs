@@ -27,11 +27,11 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
     public PlayingState? Next => states.Count > 1 ? states[^1] : null;
 
     /// <summary>Fades to a state, or starts it at once when the fade has no length.</summary>
-    public void Enter(AnimatorState state, float fadeSeconds, float normalizedTime = 0, AnimatorTransition? way = null)
+    public void Enter(AnimatorState state, float fadeSeconds, float normalizedTime = 0, AnimatorTransition? transition = null)
     {
         if (fadeSeconds > 0)
             Start();
-        var playing = new PlayingState(state, animator) { Time = normalizedTime, FadeSeconds = fadeSeconds, Way = way };
+        var playing = new PlayingState(state, animator) { Time = normalizedTime, FadeSeconds = fadeSeconds, Transition = transition };
         states.Add(playing);
         if (fadeSeconds <= 0)
             DropCovered();
@@ -51,8 +51,8 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
             DropCovered();
         for (var i = 0; i < states.Count; i++)
             Tell(states[i], static (behaviour, animator, info, layer) => behaviour.OnUpdate(animator, info, layer));
-        if (FindWay() is { } way)
-            Enter(layer.Find(way.To)!, way.Seconds, way: way);
+        if (FindTransition() is { } transition)
+            Enter(layer.Find(transition.To)!, transition.Seconds, transition: transition);
     }
 
     public void Show(PoseMixer pose)
@@ -89,12 +89,12 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
         }
     }
 
-    AnimatorTransition? FindWay()
+    AnimatorTransition? FindTransition()
     {
         var top = states[^1];
         if (states.Count == 1)
             return Find(layer.Anywhere, top) ?? Find(top.State.Transitions, top);
-        return top.Way?.Interruption switch
+        return top.Transition?.Interruption switch
         {
             Interruption.Source => Find(states[^2].State.Transitions, states[^2]),
             Interruption.Target => Find(top.State.Transitions, top),
@@ -102,15 +102,15 @@ sealed class LayerPlayer(Animator animator, AnimatorLayer layer, int index)
         };
     }
 
-    AnimatorTransition? Find(List<AnimatorTransition> ways, PlayingState from)
+    AnimatorTransition? Find(List<AnimatorTransition> transitions, PlayingState from)
     {
-        foreach (var way in ways)
+        foreach (var transition in transitions)
         {
             // Only a trigger restarts the state that plays. A condition that stays true would do so in every frame.
-            var isAgain = way.To == states[^1].State.Name;
-            var isBarred = isAgain && ways == layer.Anywhere && !animator.HasTrigger(way.When);
-            if (!isBarred && layer.Find(way.To) is not null && from.HasPassed(way.ExitTime) && animator.Use(way.When))
-                return way;
+            var isAgain = transition.To == states[^1].State.Name;
+            var isBarred = isAgain && transitions == layer.Anywhere && !animator.HasTrigger(transition.When);
+            if (!isBarred && layer.Find(transition.To) is not null && from.HasPassed(transition.ExitTime) && animator.Use(transition.When))
+                return transition;
         }
         return null;
     }

@@ -33,7 +33,7 @@ sealed class PlayingState
     public float Cover => FadeSeconds <= 0 ? 1 : MathF.Min(faded / FadeSeconds, 1);
 
     /// <summary>The transition that has led to the state; null when the game has started it.</summary>
-    public AnimatorTransition? Way { get; init; }
+    public AnimatorTransition? Transition { get; init; }
 
     public StateInfo Info => new(State.Name, (float)Time, length, loops);
 
@@ -91,8 +91,8 @@ sealed class PlayingState
     {
         foreach (var happening in clip.Events)
         {
-            var place = clip.Length > 0 ? happening.Time / clip.Length : 0;
-            var next = clip.Loops ? Math.Ceiling(before - place) + place : place;
+            var share = clip.Length > 0 ? happening.Time / clip.Length : 0;
+            var next = clip.Loops ? Math.Ceiling(before - share) + share : share;
             if (next >= before && next < Time)
                 events.Add((next - before, happening));
         }

@@ -16,11 +16,11 @@ public sealed class StateBlend
     /// <summary>Writes the blend weight of each point of the blend tree. The weights add up to 1.</summary>
     internal void Weigh(Animator animator, Span<float> shares)
     {
-        var place = new Vector2(X is null ? 0 : animator.GetFloat(X), Y is null ? 0 : animator.GetFloat(Y));
+        var position = new Vector2(X is null ? 0 : animator.GetFloat(X), Y is null ? 0 : animator.GetFloat(Y));
         var sum = 0f;
         for (var i = 0; i < shares.Length; i++)
         {
-            shares[i] = X is null ? MathF.Max(animator.GetFloat(Points[i].Weight ?? ""), 0) : Near(place, i);
+            shares[i] = X is null ? MathF.Max(animator.GetFloat(Points[i].Weight ?? ""), 0) : Near(position, i);
             sum += shares[i];
         }
         // Without any weight, the first clip plays alone.
@@ -34,15 +34,15 @@ public sealed class StateBlend
     }
 
     /// <summary>The weight of a point: 1 at its own place, falling to 0 at each of the others.</summary>
-    float Near(Vector2 place, int point)
+    float Near(Vector2 position, int point)
     {
-        var own = Points[point].Place;
+        var own = Points[point].Position;
         var share = 1f;
         for (var i = 0; i < Points.Count; i++)
         {
-            var way = Points[i].Place - own;
-            if (way != Vector2.Zero)
-                share = MathF.Min(share, 1 - Vector2.Dot(place - own, way) / way.LengthSquared());
+            var offset = Points[i].Position - own;
+            if (offset != Vector2.Zero)
+                share = MathF.Min(share, 1 - Vector2.Dot(position - own, offset) / offset.LengthSquared());
         }
         return MathF.Max(share, 0);
     }
@@ -59,5 +59,5 @@ public sealed class BlendPoint
     /// <summary>The parameter that gives the clip's weight, in a blend without places.</summary>
     [Authored] public string? Weight { get; set; }
 
-    internal Vector2 Place => new(X, Y);
+    internal Vector2 Position => new(X, Y);
 }

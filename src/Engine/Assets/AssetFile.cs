@@ -27,14 +27,14 @@ public abstract class AssetFile(string path)
 /// <summary>A file that comes with the program.</summary>
 sealed class ContentFile : AssetFile
 {
-    readonly string place;
+    readonly string fullPath;
 
-    ContentFile(string path, string place) : base(path) => this.place = place;
+    ContentFile(string path, string fullPath) : base(path) => this.fullPath = fullPath;
 
     public static ContentFile? Find(string path) =>
-        ContentFolder.FileAt(path) is { } place ? new ContentFile(path, place) : null;
+        ContentFolder.FileAt(path) is { } fullPath ? new ContentFile(path, fullPath) : null;
 
-    public override Stream Open() => File.OpenRead(place);
+    public override Stream Open() => File.OpenRead(fullPath);
 
     public override object? Load(Type type, string path) => Assets.Load(type, path);
 }

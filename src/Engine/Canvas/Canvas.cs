@@ -71,10 +71,10 @@ public sealed class Canvas : Component
     /// </summary>
     public Vector2 ToScreen(Vector3 world)
     {
-        var place = Root.Quad.ToLocal(world);
+        var position = Root.Quad.ToLocal(world);
         if (Root.Eye is { } eye)
-            place = eye + (place - eye) * (eye.Z / (eye.Z - place.Z));
-        return (new Vector2(place.X, place.Y) / Root.Quad.Rect.Size + new Vector2(0.5f)) * Picture;
+            position = eye + (position - eye) * (eye.Z / (eye.Z - position.Z));
+        return (new Vector2(position.X, position.Y) / Root.Quad.Rect.Size + new Vector2(0.5f)) * Picture;
     }
 
     /// <summary>The place in the world at which a pixel of the picture meets the canvas.</summary>

@@ -213,36 +213,36 @@ public class Quadnode : Transform
     }
 
     /// <summary>Places the element at a distance from its parent's left or upper edge.</summary>
-    internal void SetLaidPlace(int axis, float start, float scale)
+    internal void SetLaidPosition(int axis, float start, float scale)
     {
         // Taken before the anchors move, because the size of a stretched element depends on them.
         var size = Rect.Size[axis];
         var anchor = axis == 0 ? 0 : 1;
-        var place = axis == 0 ? start + size * pivot.X * scale : -start - size * (1 - pivot.Y) * scale;
-        if (anchorMin[axis] == anchor && anchorMax[axis] == anchor && anchored[axis] == place)
+        var position = axis == 0 ? start + size * pivot.X * scale : -start - size * (1 - pivot.Y) * scale;
+        if (anchorMin[axis] == anchor && anchorMax[axis] == anchor && anchored[axis] == position)
             return;
         anchorMin[axis] = anchor;
         anchorMax[axis] = anchor;
-        anchored[axis] = place;
+        anchored[axis] = position;
         sizeDelta[axis] = size;
         Mark();
     }
 
     internal void Add(Layout layout)
     {
-        ref var place = ref layouts;
-        while (place is not null && place.Rank <= layout.Rank)
-            place = ref place.Next;
-        layout.Next = place;
-        place = layout;
+        ref var next = ref layouts;
+        while (next is not null && next.Rank <= layout.Rank)
+            next = ref next.Next;
+        layout.Next = next;
+        next = layout;
     }
 
     internal void Remove(Layout layout)
     {
-        ref var place = ref layouts;
-        while (place is not null && place != layout)
-            place = ref place.Next;
-        place = layout.Next;
+        ref var next = ref layouts;
+        while (next is not null && next != layout)
+            next = ref next.Next;
+        next = layout.Next;
     }
 
     internal override void MarkParent()

@@ -105,7 +105,7 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     internal bool IsSelectable => TakesInput && HasUse;
 
     /// <summary>The pixel of the picture at which the control's centre is seen.</summary>
-    internal Vector2 PlaceOnScreen => Quad.ToScreen(Quad.Rect.Center);
+    internal Vector2 ScreenCenter => Quad.ToScreen(Quad.Rect.Center);
 
     internal Vector2 SizeOnScreen => SizeOnScreenOf(Quad);
 

@@ -83,7 +83,7 @@ public class DropDown : Control, IClick
         list.ActiveSelf = true;
         var original = list.FindBelow(Row.Node.Name)
             ?? throw new InvalidOperationException($"{this} has no row \"{Row.Node.Name}\" in its list.");
-        rows = [.. options.Select((option, place) => MakeRow(original, option, place))];
+        rows = [.. options.Select((option, index) => MakeRow(original, option, index))];
         original.DestroyNow();
         opened = layer;
         Place((Quadnode)list.Transform);
@@ -138,32 +138,32 @@ public class DropDown : Control, IClick
             Close();
     }
 
-    Button MakeRow(Scenode original, string option, int place)
+    Button MakeRow(Scenode original, string option, int index)
     {
         var row = original.Instantiate(original.Parent).Get<Button>()!;
-        row.Node.Name = $"{original.Name}-{place}";
+        row.Node.Name = $"{original.Name}-{index}";
         if (row.Node.Below<Text>(inactive: true) is { } text)
             text.Value = option;
-        row.Clicked.Subscribe(_ => Choose(place));
+        row.Clicked.Subscribe(_ => Choose(index));
         return row;
     }
 
-    void Choose(int place)
+    void Choose(int index)
     {
         Close();
-        Value = place;
+        Value = index;
     }
 
     /// <summary>Highlights the entry that the keys would choose.</summary>
-    void Mark(int place)
+    void Mark(int index)
     {
-        marked = place;
+        marked = index;
         for (var i = 0; i < rows.Count; i++)
-            rows[i].LooksSelected = i == place;
-        if (rows[place].Node.Above<ScrollView>() is { } view && view.Node.IsBelow(Node))
+            rows[i].LooksSelected = i == index;
+        if (rows[index].Node.Above<ScrollView>() is { } view && view.Node.IsBelow(Node))
         {
             LayoutPass.Run();
-            view.Reveal(rows[place].Quad);
+            view.Reveal(rows[index].Quad);
         }
     }
 

@@ -49,9 +49,9 @@ sealed class EditedText
             Replace(Previous(Caret), Caret, "");
     }
 
-    public void MoveTo(int place, bool selects)
+    public void MoveTo(int index, bool selects)
     {
-        Caret = Math.Clamp(place, 0, text.Length);
+        Caret = Math.Clamp(index, 0, text.Length);
         if (!selects)
             Anchor = Caret;
     }
@@ -94,12 +94,12 @@ sealed class EditedText
         }
     }
 
-    int Next(int place) => place < text.Length ? place + StringInfo.GetNextTextElementLength(text, place) : place;
+    int Next(int index) => index < text.Length ? index + StringInfo.GetNextTextElementLength(text, index) : index;
 
-    int Previous(int place)
+    int Previous(int index)
     {
         var start = 0;
-        while (Next(start) < place)
+        while (Next(start) < index)
             start = Next(start);
         return start;
     }

@@ -5,6 +5,9 @@ namespace Nerith.Engine;
 /// </summary>
 static class FocusSearch
 {
+    /// <summary>What is added to the cost of a control to which keys lead only if there is no other.</summary>
+    const float LastResort = 10000;
+
     static readonly List<(float Cost, Control Control)> found = [];
 
     /// <summary>
@@ -20,7 +23,7 @@ static class FocusSearch
 
         float Cost(Control control)
         {
-            var distance = Vector2.Distance(control.PlaceOnScreen, corner);
+            var distance = Vector2.Distance(control.ScreenCenter, corner);
             if (FillsPicture(control))
                 return distance - 2 * before;
             if (IsNamed(control))
@@ -30,29 +33,36 @@ static class FocusSearch
     }
 
     /// <summary>The control nearest to a place, in pixels.</summary>
-    public static Control? Nearest(Scenode? window, Vector2 place) =>
-        Best(control => IsOffered(control, window), control => Vector2.Distance(control.PlaceOnScreen, place));
+    public static Control? Nearest(Scenode? window, Vector2 position) =>
+        Best(control => IsOffered(control, window), control => Vector2.Distance(control.ScreenCenter, position));
 
     /// <summary>
     /// The nearest control in a direction that a finger could press. Keys leave a window only where it has nothing more:
-    /// above a list come its tabs, however far aside, and only then the header. To the side they keep to their row.
+    /// above a list come its tabs, however far aside, and only then the header. To the side they keep to their row. They
+    /// come to what costs something only from beside it, not from another window.
     /// </summary>
     /// <param name="aside">How far the control lies beside the line on which the player moves.</param>
     public static Control? Next(Control from, Vector2 direction, Vector2 aside)
     {
-        if (Selection.Windows?.Front is not { } window || !from.Node.IsBelow(window))
-            return Best(control => control != from && IsAhead(from, control, direction), Cost);
+        var window = Selection.Windows?.Front;
+        var startsInside = IsInWindow(from);
+        if (!startsInside)
+            return Best(control => control != from && IsAhead(from, control, direction)
+                && (window is null || direction.X == 0 || GapAside(from, control, direction) < 0), Cost);
         return Best(control => IsInside(control) && !FillsPicture(control) && IsAhead(from, control, direction), Cost)
             ?? Best(control => IsInside(control) && !FillsPicture(control) && IsInNextRow(from, control, direction), Cost)
             ?? Best(control => IsInside(control) && IsAhead(from, control, direction)
                 || IsOutside(control) && (direction.X == 0 || GapAside(from, control, direction) < 0), Cost);
 
-        bool IsInside(Control control) => control != from && control.Node.IsBelow(window);
+        bool IsInWindow(Control control) => window is not null && control.Node.IsBelow(window);
+
+        bool IsInside(Control control) => control != from && IsInWindow(control);
 
         bool IsOutside(Control control) =>
-            !control.Node.IsBelow(window) && !FillsPicture(control) && IsAhead(from, control, direction);
+            !IsInWindow(control) && !FillsPicture(control) && IsAhead(from, control, direction);
 
-        float Cost(Control control) => CostOf(from, control, direction, aside);
+        float Cost(Control control) => CostOf(from, control, direction, aside)
+            + (control.Costs && IsInWindow(control) != startsInside ? LastResort : 0);
     }
 
     /// <summary>
@@ -95,15 +105,15 @@ static class FocusSearch
     /// A place for a tap that may go anywhere, such as the dimmed area behind a guide who talks. Null where every tap
     /// would press something.
     /// </summary>
-    public static Vector2? PlaceForAnyTap()
+    public static Vector2? PointForAnyTap()
     {
         // The middle of the picture, or a place beside whatever stands there.
         foreach (var share in (ReadOnlySpan<Vector2>)[new(0.5f), new(0.01f, 0.5f)])
         {
-            var place = Canvas.Picture * share;
-            if (Handlers.Find<IClick>(Targets.InInterface(place)) is { Transform: Quadnode quad }
+            var point = Canvas.Picture * share;
+            if (Handlers.Find<IClick>(Targets.InInterface(point)) is { Transform: Quadnode quad }
                 && FillsPicture(Control.SizeOnScreenOf(quad)))
-                return place;
+                return point;
         }
         return null;
     }
@@ -133,7 +143,7 @@ static class FocusSearch
     /// </summary>
     static bool IsAhead(Control from, Control control, Vector2 direction)
     {
-        var ahead = Vector2.Dot(control.PlaceOnScreen - from.PlaceOnScreen, direction);
+        var ahead = Vector2.Dot(control.ScreenCenter - from.ScreenCenter, direction);
         var aside = GapAside(from, control, direction);
         return ahead > 1 && (aside < 0
             || ahead >= aside && ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
@@ -141,13 +151,13 @@ static class FocusSearch
 
     /// <summary>Whether a control lies entirely above or below another one, on the way there.</summary>
     static bool IsInNextRow(Control from, Control control, Vector2 direction) => direction.Y != 0
-        && (control.PlaceOnScreen - from.PlaceOnScreen).Y * direction.Y >= (from.SizeOnScreen + control.SizeOnScreen).Y / 2;
+        && (control.ScreenCenter - from.ScreenCenter).Y * direction.Y >= (from.SizeOnScreen + control.SizeOnScreen).Y / 2;
 
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
     static float GapAside(Control from, Control control, Vector2 direction)
     {
         var across = Across(direction);
-        return Vector2.Dot(Vector2.Abs(control.PlaceOnScreen - from.PlaceOnScreen), across)
+        return Vector2.Dot(Vector2.Abs(control.ScreenCenter - from.ScreenCenter), across)
             - Vector2.Dot(from.SizeOnScreen + control.SizeOnScreen, across) / 2;
     }
 
@@ -157,9 +167,9 @@ static class FocusSearch
     /// <summary>Whether a control lies in the same row or column, so that keys leave a list at its side.</summary>
     static bool IsInLine(Control from, Control control, Vector2 direction)
     {
-        var way = control.PlaceOnScreen - from.PlaceOnScreen;
+        var offset = control.ScreenCenter - from.ScreenCenter;
         var across = Across(direction);
-        return MathF.Abs(Vector2.Dot(way, across)) <= Vector2.Dot(way, direction)
+        return MathF.Abs(Vector2.Dot(offset, across)) <= Vector2.Dot(offset, direction)
             + Vector2.Dot(from.SizeOnScreen, across) / 2;
     }
 
@@ -167,11 +177,11 @@ static class FocusSearch
     {
         // Keys keep to a row or column as long as it goes on, also where hexagons are packed: the one straight ahead is
         // nearer than those that reach in from both sides. A control that fills the picture comes last.
-        const float behind = 10000, sideways = 0.75f, beyond = 3;
-        var way = control.PlaceOnScreen - from.PlaceOnScreen;
+        const float sideways = 0.75f, beyond = 3;
+        var offset = control.ScreenCenter - from.ScreenCenter;
         var across = Across(direction);
-        return Vector2.Dot(way, direction) + MathF.Abs(Vector2.Dot(way + aside, across)) * sideways
-            + MathF.Max(GapAside(from, control, direction), 0) * beyond + (FillsPicture(control) ? behind : 0);
+        return Vector2.Dot(offset, direction) + MathF.Abs(Vector2.Dot(offset + aside, across)) * sideways
+            + MathF.Max(GapAside(from, control, direction), 0) * beyond + (FillsPicture(control) ? LastResort : 0);
     }
 
     /// <summary>The nearest list around a control that can be scrolled in a direction.</summary>

@@ -82,11 +82,11 @@ public class ScrollBar : Control, IDrag
     /// <summary>The place of the pointer along the bar, from 0 to 1; null if the bar has no length.</summary>
     float? ShareAt(Pointer pointer)
     {
-        if (Handle.Parent is not Quadnode way || way.FromScreen(pointer.Position) is not { } point
-            || way.Rect.Size[Axis] <= 0)
+        if (Handle.Parent is not Quadnode track || track.FromScreen(pointer.Position) is not { } point
+            || track.Rect.Size[Axis] <= 0)
             return null;
-        var start = IsVertical ? way.Rect.Y : way.Rect.X;
-        return (point[Axis] - start) / way.Rect.Size[Axis];
+        var start = IsVertical ? track.Rect.Y : track.Rect.X;
+        return (point[Axis] - start) / track.Rect.Size[Axis];
     }
 
     void Arrange()

@@ -16,7 +16,7 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
     // The speed in units a second below which a movement cannot be seen.
     const float Stillness = 4;
 
-    Vector2 velocity, wheelLeft, dragStart, contentStart, lastPlace;
+    Vector2 velocity, wheelLeft, dragStart, contentStart, lastPosition;
     (Vector2 Place, Vector2 Length, Vector2 Room) told;
     bool isDragged;
 
@@ -106,9 +106,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
     }
 
     /// <summary>Scrolls to show more of the content in a direction. False at its end.</summary>
-    /// <param name="way">The distance in units.</param>
+    /// <param name="distance">The distance in units.</param>
     /// <param name="glides">Whether the content glides as with the wheel, instead of moving at once.</param>
-    internal bool Scroll(Vector2 direction, float way, bool glides)
+    internal bool Scroll(Vector2 direction, float distance, bool glides)
     {
         var axis = direction.X != 0 ? 0 : 1;
         if (Limit == ScrollLimit.None || !CanMove(axis))
@@ -116,15 +116,15 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         // A short rest is only the margin after the last entry.
         var position = PositionAlong(axis);
         var hidden = (Length(axis) - View.Rect.Size[axis]) * (direction[axis] < 0 ? position : 1 - position);
-        if (hidden < (glides ? 1 : way / 2))
+        if (hidden < (glides ? 1 : distance / 2))
             return false;
         if (glides)
         {
-            wheelLeft[axis] -= direction[axis] * way;
+            wheelLeft[axis] -= direction[axis] * distance;
             return true;
         }
         StopMovement();
-        Move(axis, -direction[axis] * way);
+        Move(axis, -direction[axis] * distance);
         Move(axis, -Beyond(axis));
         return true;
     }
@@ -178,9 +178,9 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         // Most wheels turn only one way.
         if (Horizontal && !Vertical && turn.X == 0)
             turn = new(-turn.Y, 0);
-        var way = new Vector2(CanMove(0) ? -turn.X : 0, CanMove(1) ? -turn.Y : 0) * WheelStep;
-        wheelLeft += way;
-        return way != default;
+        var step = new Vector2(CanMove(0) ? -turn.X : 0, CanMove(1) ? -turn.Y : 0) * WheelStep;
+        wheelLeft += step;
+        return step != default;
     }
 
     public virtual void LateUpdate()
@@ -189,12 +189,12 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
         if (Content.IsGone() || seconds <= 0)
             return;
         if (isDragged)
-            velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - lastPlace) / seconds, MathF.Min(1, seconds * 10));
+            velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - lastPosition) / seconds, MathF.Min(1, seconds * 10));
         else
             for (var axis = 0; axis < 2; axis++)
                 if (Moves(axis))
                     Glide(axis, seconds);
-        lastPlace = Content.AnchoredPosition;
+        lastPosition = Content.AnchoredPosition;
         TellChange();
     }
 
@@ -304,13 +304,13 @@ public class ScrollView : Component, IDrag, IWheel, ILateUpdate, ITouchable
 
     bool CanMove(int axis) => Moves(axis) && (Limit == ScrollLimit.None || Length(axis) > View.Rect.Size[axis]);
 
-    void Move(int axis, float way)
+    void Move(int axis, float distance)
     {
-        if (way == 0)
+        if (distance == 0)
             return;
-        var place = Content.AnchoredPosition;
-        place[axis] += way;
-        Content.AnchoredPosition = place;
+        var position = Content.AnchoredPosition;
+        position[axis] += distance;
+        Content.AnchoredPosition = position;
     }
 
     float Length(int axis) => Content.Rect.Size[axis] * Content.LocalScale[axis];

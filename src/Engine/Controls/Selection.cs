@@ -41,7 +41,7 @@ public static class Selection
     /// </summary>
     static (Control? At, Vector2 Direction, Vector2 Aside) course;
 
-    static Vector2? lastPlace, movesOn;
+    static Vector2? lastPosition, movesOn;
     static int movesOnAt, searchesAt;
 
     public static Control? Current { get; private set; }
@@ -75,6 +75,9 @@ public static class Selection
             Guard.Run(static control => control.OnSelected(), control);
     }
 
+    /// <summary>Has keys begin anew in a window that the player has closed and now opens again.</summary>
+    public static void BeginAnew(Scenode window) => trail.RemoveAll(control => control.Node.IsBelow(window));
+
     /// <summary>
     /// Shows the selection, because the player has used a key. The mouse marks nothing until it moves again.
     /// </summary>
@@ -88,9 +91,9 @@ public static class Selection
     /// Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it, nor where it has slid
     /// out of the picture.
     /// </summary>
-    public static bool IsReachable(Control control) => control.PlaceOnScreen is var place
-        && place.X >= 0 && place.Y >= 0 && place.X <= Canvas.Picture.X && place.Y <= Canvas.Picture.Y
-        && Targets.At(place) is { } found && (found == control.Node || found.IsBelow(control.Node));
+    public static bool IsReachable(Control control) => control.ScreenCenter is var center
+        && center.X >= 0 && center.Y >= 0 && center.X <= Canvas.Picture.X && center.Y <= Canvas.Picture.Y
+        && Targets.At(center) is { } found && (found == control.Node || found.IsBelow(control.Node));
 
     /// <summary>Called when a pointer goes down. Unless that is on the selected control, the selection ends.</summary>
     internal static void LeaveFor(Scenode? pressed)
@@ -189,7 +192,7 @@ public static class Selection
         else if (IsShown && !IsReady && front.Window is null && covered is { IsSelectable: true, IsInReach: true })
             Select(covered);
         if (IsReady)
-            lastPlace = Current!.PlaceOnScreen;
+            lastPosition = Current!.ScreenCenter;
     }
 
     internal static void Reset()
@@ -203,7 +206,7 @@ public static class Selection
         covered = null;
         hasMoved = false;
         course = default;
-        lastPlace = null;
+        lastPosition = null;
         movesOn = null;
         movesOnAt = 0;
         searchesAt = 0;
@@ -239,8 +242,8 @@ public static class Selection
         }
         if (control is null || FocusSearch.FillsPicture(control))
         {
-            if (FocusSearch.PlaceForAnyTap() is { } place)
-                Input.Tap(place);
+            if (FocusSearch.PointForAnyTap() is { } point)
+                Input.Tap(point);
             return;
         }
         if (IsTooSoon)
@@ -252,7 +255,7 @@ public static class Selection
         }
         LetGo();
         fingerKey = key;
-        finger.PressOn(control.Node, control.PlaceOnScreen);
+        finger.PressOn(control.Node, control.ScreenCenter);
     }
 
     static void Move(Control? from, Vector2 direction)
@@ -281,8 +284,8 @@ public static class Selection
 
         void Go(Control to)
         {
-            var way = to.PlaceOnScreen - from.PlaceOnScreen;
-            course = (to, direction, aside + way - Vector2.Dot(way, direction) * direction);
+            var offset = to.ScreenCenter - from.ScreenCenter;
+            course = (to, direction, aside + offset - Vector2.Dot(offset, direction) * direction);
             Select(to);
         }
     }
@@ -308,9 +311,9 @@ public static class Selection
             return;
         searchesAt = Time.Frame + Pause;
         // If the selected control has gone and the window is the same, the nearest one follows, such as the row that
-        // moved up.
-        var next = front == entered && lastPlace is { } place
-            ? FocusSearch.Nearest(front, place)
+        // moved up. Without a window, another scene may have begun.
+        var next = front is not null && front == entered && lastPosition is { } position
+            ? FocusSearch.Nearest(front, position)
             : Returning(front) ?? FocusSearch.First(front);
         // What lies around a window only stands in until the window's own controls are in reach.
         var isInside = next is not null;

@@ -33,14 +33,14 @@ public sealed class SelectionRing : Component, ILateUpdate
         if (room.FromScreen(from) is not { } lower || room.FromScreen(to) is not { } upper)
             return;
         var size = Vector2.Abs(upper - lower) + new Vector2(Gap * 2);
-        var place = (lower + upper) / 2 - room.Rect.Center;
+        var position = (lower + upper) / 2 - room.Rect.Center;
         var share = glides ? 1 - MathF.Exp(-Time.UnscaledDelta / GlideSeconds) : 1;
         var middle = new Vector2(0.5f);
         quad.Pivot = middle;
         quad.AnchorMin = middle;
         quad.AnchorMax = middle;
         quad.SizeDelta = Near(quad.SizeDelta, size, share);
-        quad.AnchoredPosition = Near(quad.AnchoredPosition, place, share);
+        quad.AnchoredPosition = Near(quad.AnchoredPosition, position, share);
     }
 
     /// <summary>

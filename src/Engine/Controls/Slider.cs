@@ -114,12 +114,12 @@ public class Slider : Control, IDrag
 
     void IDrag.OnDrag(Pointer pointer) => Follow(pointer);
 
-    protected internal override bool OnMove(Vector2 way)
+    protected internal override bool OnMove(Vector2 direction)
     {
-        if (way[Axis] == 0)
+        if (direction[Axis] == 0)
             return false;
         var step = isWhole ? MathF.Max(1, MathF.Round((most - least) / 10)) : (most - least) / 10;
-        Value += step * way[Axis] * (IsReversed ? -1 : 1);
+        Value += step * direction[Axis] * (IsReversed ? -1 : 1);
         return true;
     }
 
@@ -134,11 +134,11 @@ public class Slider : Control, IDrag
 
     void Follow(Pointer pointer)
     {
-        var way = (Handle.Alive() ?? Fill.Alive())?.Parent as Quadnode ?? Quad;
-        if (grip is not { } held || way.FromScreen(pointer.Position) is not { } point || way.Rect.Size[Axis] <= 0)
+        var track = (Handle.Alive() ?? Fill.Alive())?.Parent as Quadnode ?? Quad;
+        if (grip is not { } held || track.FromScreen(pointer.Position) is not { } point || track.Rect.Size[Axis] <= 0)
             return;
-        var start = Axis == 0 ? way.Rect.X : way.Rect.Y;
-        var share = Math.Clamp((point[Axis] - held[Axis] - start) / way.Rect.Size[Axis], 0, 1);
+        var start = Axis == 0 ? track.Rect.X : track.Rect.Y;
+        var share = Math.Clamp((point[Axis] - held[Axis] - start) / track.Rect.Size[Axis], 0, 1);
         Share = IsReversed ? 1 - share : share;
     }
 
@@ -146,12 +146,12 @@ public class Slider : Control, IDrag
     {
         if (Node is not { IsAwake: true })
             return;
-        var place = IsReversed ? 1 - Share : Share;
+        var position = IsReversed ? 1 - Share : Share;
         if (IsReversed)
-            Fill.Alive()?.Span(Axis, place, 1);
+            Fill.Alive()?.Span(Axis, position, 1);
         else
-            Fill.Alive()?.Span(Axis, 0, place);
-        Handle.Alive()?.Span(Axis, place, place);
+            Fill.Alive()?.Span(Axis, 0, position);
+        Handle.Alive()?.Span(Axis, position, position);
     }
 }
 

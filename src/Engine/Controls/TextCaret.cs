@@ -8,7 +8,7 @@ sealed class TextCaret : Graphic, IUpdate
     const double BlinkSeconds = 0.5;
 
     Text text = null!;
-    int place;
+    int index;
     (int Start, int End) selected, composed;
     double since;
     bool isLit;
@@ -16,7 +16,7 @@ sealed class TextCaret : Graphic, IUpdate
     public void Show(Text over, int caret, (int, int) selection, (int, int) composition)
     {
         text = over;
-        place = caret;
+        index = caret;
         selected = selection;
         composed = composition;
         since = Time.UnscaledNow;
@@ -46,7 +46,7 @@ sealed class TextCaret : Graphic, IUpdate
             canvas.DrawRect(part.X, -part.Y - 2, part.Width, 1.5f, paint);
         if (!isLit || selected.Start != selected.End)
             return;
-        var caret = text.CaretAt(place);
+        var caret = text.CaretAt(index);
         canvas.DrawRect(caret.X, -caret.Top + 3, 2, caret.Height - 6, paint);
     }
 

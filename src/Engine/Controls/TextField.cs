@@ -8,7 +8,7 @@ public class TextField : Control, IDrag
     readonly EditedText edited = new();
     string before = "", composing = "";
     int composingCaret, limit;
-    Vector2 labelPlace;
+    Vector2 labelPosition;
     TextCaret? mark;
 
     /// <summary>Raised on every change of the text, whoever made it.</summary>
@@ -58,7 +58,7 @@ public class TextField : Control, IDrag
         if (!TakesInput)
             return;
         Selection.Select(this);
-        Edit(() => edited.MoveTo(PlaceUnder(pointer), selects: false));
+        Edit(() => edited.MoveTo(IndexUnder(pointer), selects: false));
     }
 
     bool IDrag.Wants(Pointer pointer) => IsEditing && MathF.Abs(pointer.Delta.X) >= MathF.Abs(pointer.Delta.Y);
@@ -66,14 +66,14 @@ public class TextField : Control, IDrag
     void IDrag.OnDrag(Pointer pointer)
     {
         if (IsEditing)
-            Edit(() => edited.MoveTo(PlaceUnder(pointer), selects: true));
+            Edit(() => edited.MoveTo(IndexUnder(pointer), selects: true));
     }
 
     protected internal override void OnSelected()
     {
         IsEditing = true;
         before = Value;
-        labelPlace = Label.Quad.AnchoredPosition;
+        labelPosition = Label.Quad.AnchoredPosition;
         edited.MoveTo(Value.Length, selects: false);
         Show();
         RefreshState();
@@ -83,7 +83,7 @@ public class TextField : Control, IDrag
     {
         IsEditing = false;
         composing = "";
-        Label.Quad.AnchoredPosition = labelPlace;
+        Label.Quad.AnchoredPosition = labelPosition;
         TextEntry.End();
         Show();
         RefreshState();
@@ -152,7 +152,7 @@ public class TextField : Control, IDrag
             case Key.Up or Key.Down:
                 var line = Label.CaretAt(edited.Caret);
                 var step = key == Key.Up ? line.Height : -line.Height;
-                edited.MoveTo(Label.PlaceAt(line.Center + new Vector2(0, step)), selects);
+                edited.MoveTo(Label.IndexAt(line.Center + new Vector2(0, step)), selects);
                 break;
             case Key.Backspace or Key.Delete:
                 edited.Delete(after: key == Key.Delete);
@@ -195,8 +195,8 @@ public class TextField : Control, IDrag
         _ => !char.IsControl(character) || character == '\n'
     } && Allows?.Invoke(character) != false;
 
-    int PlaceUnder(Pointer pointer) =>
-        Label.Quad.FromScreen(pointer.Position) is { } point ? Label.PlaceAt(point) : edited.Caret;
+    int IndexUnder(Pointer pointer) =>
+        Label.Quad.FromScreen(pointer.Position) is { } point ? Label.IndexAt(point) : edited.Caret;
 
     void Show()
     {
@@ -219,9 +219,9 @@ public class TextField : Control, IDrag
         if (!IsEditing)
             return;
         var start = edited.From;
-        var place = composing.Length == 0 ? edited.Caret : start + composingCaret;
-        mark.Show(Label, place, composing.Length == 0 ? (start, edited.To) : default, (start, start + composing.Length));
-        var line = Label.CaretAt(place);
+        var index = composing.Length == 0 ? edited.Caret : start + composingCaret;
+        mark.Show(Label, index, composing.Length == 0 ? (start, edited.To) : default, (start, start + composing.Length));
+        var line = Label.CaretAt(index);
         if (!HasLines && Label.Quad.Parent is Quadnode window)
         {
             // A line that is too long moves until the caret is visible.

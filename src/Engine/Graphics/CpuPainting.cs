@@ -17,7 +17,7 @@ sealed partial class CpuPainting : IDisposable
     /// <param name="Ground">
     /// The recording of the ground below the drawing, which is painted first and kept; 0 where it has not changed.
     /// </param>
-    readonly record struct Part(IntPtr Ground, IntPtr Drawing, SKRectI Place);
+    readonly record struct Part(IntPtr Ground, IntPtr Drawing, SKRectI Area);
 
     readonly record struct Tile(int Part, int Top);
 
@@ -51,7 +51,7 @@ sealed partial class CpuPainting : IDisposable
     /// <param name="drawGround">Draws the ground: what lies below the drawing and may stay as it is for a while.</param>
     /// <param name="isNewGround">Whether the ground of a place must be drawn now; elsewhere its pixels are kept.</param>
     /// <param name="isUrgent">False when nobody waits for the painting yet.</param>
-    public void Start(IReadOnlyList<SKRect> places, Action<SKCanvas, SKRect> draw,
+    public void Start(IReadOnlyList<SKRect> areas, Action<SKCanvas, SKRect> draw,
         Action<SKCanvas, SKRect>? drawGround = null, Predicate<SKRect>? isNewGround = null, bool isUrgent = true)
     {
         isOnGround = drawGround is not null;
@@ -59,16 +59,16 @@ sealed partial class CpuPainting : IDisposable
             ground ??= PictureMemory.Take(Area.Width, Area.Height);
         try
         {
-            for (var i = 0; i < places.Count; i++)
+            for (var i = 0; i < areas.Count; i++)
             {
-                var place = places[i];
+                var area = areas[i];
                 // An element that begins to grow, or has left the picture, covers no pixels.
-                var seen = SKRectI.Intersect(SKRectI.Ceiling(place, outwards: true), Area);
+                var seen = SKRectI.Intersect(SKRectI.Ceiling(area, outwards: true), Area);
                 if (seen.Width <= 0 || seen.Height <= 0)
                     continue;
-                var part = new Part(isNewGround?.Invoke(place) == true ? Record(drawGround!, place) : 0,
-                    Record(draw, place), seen);
-                for (var top = part.Place.Top; top < part.Place.Bottom; top += Band)
+                var part = new Part(isNewGround?.Invoke(area) == true ? Record(drawGround!, area) : 0,
+                    Record(draw, area), seen);
+                for (var top = part.Area.Top; top < part.Area.Bottom; top += Band)
                     tiles.Add(new(parts.Count, top));
                 parts.Add(part);
             }
@@ -89,8 +89,8 @@ sealed partial class CpuPainting : IDisposable
         if (parts.Count == 0)
             return;
         painting.Finish();
-        foreach (var (_, _, place) in parts)
-            take?.Invoke(place, AddressOf(pixels!, place.Left, place.Top));
+        foreach (var (_, _, area) in parts)
+            take?.Invoke(area, AddressOf(pixels!, area.Left, area.Top));
         Clear();
     }
 
@@ -128,17 +128,17 @@ sealed partial class CpuPainting : IDisposable
     }
 
     /// <returns>The recording without an SKPicture around it, which would leave garbage in every frame.</returns>
-    IntPtr Record(Action<SKCanvas, SKRect> draw, SKRect place)
+    IntPtr Record(Action<SKCanvas, SKRect> draw, SKRect area)
     {
         // With a search tree, a band draws only what touches it.
-        draw(recorder.BeginRecording(place, true), place);
+        draw(recorder.BeginRecording(area, true), area);
         return EndRecording(recorder.Handle);
     }
 
     void Paint(Tile tile)
     {
-        var (below, drawing, place) = parts[tile.Part];
-        var band = place with { Top = tile.Top, Bottom = Math.Min(tile.Top + Band, place.Bottom) };
+        var (below, drawing, area) = parts[tile.Part];
+        var band = area with { Top = tile.Top, Bottom = Math.Min(tile.Top + Band, area.Bottom) };
         if (below != 0)
             Paint(ground!, onGround, band, below);
         if (isOnGround)

@@ -17,7 +17,7 @@ sealed class Damage(SKRect whole)
     public float Size => parts.Sum(SizeOf);
 
     /// <summary>Whether a place lies within one of the parts.</summary>
-    public bool Contains(SKRect place) => HasRoomFor(place, parts);
+    public bool Contains(SKRect area) => HasRoomFor(area, parts);
 
     public void Add(SKRect part)
     {
@@ -35,10 +35,10 @@ sealed class Damage(SKRect whole)
     public void Clear() => parts.Clear();
 
     /// <summary>Whether a place lies within one of some rectangles.</summary>
-    public static bool HasRoomFor(SKRect place, List<SKRect> rectangles)
+    public static bool HasRoomFor(SKRect area, List<SKRect> rectangles)
     {
         foreach (var rectangle in rectangles)
-            if (rectangle.Contains(place))
+            if (rectangle.Contains(area))
                 return true;
         return false;
     }

@@ -89,7 +89,7 @@ sealed class DisplayList
     static readonly SKRect everywhere = new(-1e9f, -1e9f, 1e9f, 1e9f);
 
     readonly List<Group> open = [];
-    readonly Dictionary<(Kind, Component), int> formerPlaces = [];
+    readonly Dictionary<(Kind, Component), int> formerIndices = [];
     readonly SKPaint fading = new();
     List<Step> steps = [];
     List<Step> former = [];
@@ -256,16 +256,16 @@ sealed class DisplayList
         // picture and a mark that goes at the other leave everything between them alone. All other steps have come,
         // gone or changed places.
         for (var i = start; i < formerEnd; i++)
-            formerPlaces[(former[i].Kind, former[i].Owner)] = i;
+            formerIndices[(former[i].Kind, former[i].Owner)] = i;
         var next = start;
         for (var i = start; i < end; i++)
         {
-            if (!formerPlaces.TryGetValue((steps[i].Kind, steps[i].Owner), out var place) || place < next)
+            if (!formerIndices.TryGetValue((steps[i].Kind, steps[i].Owner), out var index) || index < next)
             {
                 damage.Add(steps[i].Bounds);
                 continue;
             }
-            for (; next < place; next++)
+            for (; next < index; next++)
                 damage.Add(former[next].Bounds);
             Compare(steps[i], former[next++], damage);
         }
@@ -273,7 +273,7 @@ sealed class DisplayList
             damage.Add(former[next].Bounds);
         // Kept any longer, the old steps would hold the former scene in memory while the picture stands still.
         former.Clear();
-        formerPlaces.Clear();
+        formerIndices.Clear();
     }
 
     static bool IsSameThing(in Step a, in Step b) => a.Kind == b.Kind && a.Owner == b.Owner;
@@ -407,7 +407,7 @@ sealed class DisplayList
         }
         else if (!picture.Area.IsEmpty)
         {
-            var matrix = Place(node).PreConcat(SKMatrix.CreateScale(1 / Canvas.PixelsPerUnit, 1 / Canvas.PixelsPerUnit));
+            var matrix = MatrixOf(node).PreConcat(SKMatrix.CreateScale(1 / Canvas.PixelsPerUnit, 1 / Canvas.PixelsPerUnit));
             Add(new Step(Kind.Flat, owner, matrix, null, default, alpha, Pixels(matrix, picture.Area), 0, picture.Version));
         }
         toPixels = around;
@@ -415,7 +415,7 @@ sealed class DisplayList
 
     void AddGraphics(Scenode node)
     {
-        var matrix = Place(node);
+        var matrix = MatrixOf(node);
         foreach (var component in node.ComponentSpan)
             if (component is Graphic { IsActive: true, Alpha: > 0 } graphic)
                 Add(new Step(Kind.Draw, graphic, matrix, graphic.Record(surface), default,
@@ -424,7 +424,7 @@ sealed class DisplayList
 
     void AddEffect(ParticleEffect effect)
     {
-        var matrix = Place(effect.Node);
+        var matrix = MatrixOf(effect.Node);
         Add(new Step(Kind.Effect, effect, matrix, null, default, 1, Pixels(matrix, EffectBrush.AreaOf(effect)), 0,
             effect.Version));
     }
@@ -442,13 +442,13 @@ sealed class DisplayList
         if (parts.Frame is { } frame)
         {
             var area = ((Quadnode)node.Transform).Rect.ToSkia();
-            var matrix = Place(node);
+            var matrix = MatrixOf(node);
             Open(new Step(Kind.Clip, frame, matrix, null, area, 1, Pixels(matrix, area), 0));
         }
         if (parts is { Mask: { } mask, Graphic: { } shape })
         {
             var whole = shape.Record(surface);
-            var matrix = Place(node);
+            var matrix = MatrixOf(node);
             Open(new Step(Kind.Mask, mask, matrix, shape.RecordCut() ?? whole, default, 1,
                 Pixels(matrix, shape.DrawnArea), 0));
         }
@@ -509,7 +509,7 @@ sealed class DisplayList
         return Matrix4x4.CreateScale(look.Scale, quad.ToWorld(center)) * Matrix4x4.CreateTranslation(shift);
     }
 
-    SKMatrix Place(Scenode node)
+    SKMatrix MatrixOf(Scenode node)
     {
         var matrix = node.Transform.World * toPixels;
         // The drawing's y points down, the element's up.
@@ -523,7 +523,7 @@ sealed class DisplayList
     /// Rounds to so many binary places. An element in front of a moving camera would tremble otherwise, and be painted
     /// again in every frame.
     /// </summary>
-    static float Steady(float value, int places) => MathF.Round(value * (1 << places)) / (1 << places);
+    static float Steady(float value, int bits) => MathF.Round(value * (1 << bits)) / (1 << bits);
 
     static SKRect Pixels(in SKMatrix matrix, SKRect area)
     {

@@ -27,13 +27,13 @@ public sealed class GraphicMesh
     }
 
     /// <summary>Adds a rectangle as two triangles.</summary>
-    public void AddQuad(Rect place, Rect texture, Color color)
+    public void AddQuad(Rect area, Rect texture, Color color)
     {
         var first = vertices.Count;
-        Add(new Vertex(new(place.X, place.Y), color, new(texture.X, texture.Y)));
-        Add(new Vertex(new(place.X, place.Top), color, new(texture.X, texture.Top)));
-        Add(new Vertex(new(place.Right, place.Top), color, new(texture.Right, texture.Top)));
-        Add(new Vertex(new(place.Right, place.Y), color, new(texture.Right, texture.Y)));
+        Add(new Vertex(new(area.X, area.Y), color, new(texture.X, texture.Y)));
+        Add(new Vertex(new(area.X, area.Top), color, new(texture.X, texture.Top)));
+        Add(new Vertex(new(area.Right, area.Top), color, new(texture.Right, texture.Top)));
+        Add(new Vertex(new(area.Right, area.Y), color, new(texture.Right, texture.Y)));
         AddTriangle(first, first + 1, first + 2);
         AddTriangle(first + 2, first + 3, first);
     }
@@ -103,14 +103,14 @@ public sealed class GraphicMesh
         var isPlain = texture is not null && vertices.TrueForAll(vertex => vertex.Color == tint);
         var positions = new SKPoint[vertices.Count];
         var colors = isPlain ? null : new SKColor[vertices.Count];
-        var places = texture is null ? null : new SKPoint[vertices.Count];
+        var points = texture is null ? null : new SKPoint[vertices.Count];
         for (var i = 0; i < positions.Length; i++)
         {
             var vertex = vertices[i];
             positions[i] = new SKPoint(vertex.Position.X, -vertex.Position.Y);
             colors?[i] = vertex.Color.ToSkia();
-            if (places is not null)
-                places[i] = new SKPoint(vertex.Texture.X * texture!.Width, (1 - vertex.Texture.Y) * texture.Height);
+            if (points is not null)
+                points[i] = new SKPoint(vertex.Texture.X * texture!.Width, (1 - vertex.Texture.Y) * texture.Height);
         }
         using var paint = new SKPaint { IsAntialias = true };
         if (texture is not null)
@@ -118,7 +118,7 @@ public sealed class GraphicMesh
                 Brushes.Smooth);
         if (isPlain && tint != Color.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
-        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, places, colors, [.. triangles]);
+        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, positions, points, colors, [.. triangles]);
         canvas.DrawVertices(mesh, texture is null ? SKBlendMode.Dst : SKBlendMode.Modulate, paint);
     }
 }

@@ -65,41 +65,41 @@ public class Image : Graphic, ILayoutElement
 
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
-        var place = Place();
+        var bounds = FittedArea();
         var change = Node.Get<IMeshChange>();
         if (change is null && type == ImageType.Simple)
         {
-            DrawPlain(canvas, place.ToSkia());
+            DrawPlain(canvas, bounds.ToSkia());
             return;
         }
         mesh.Clear();
         if (type == ImageType.Sliced && sprite is { HasBorder: true })
-            AddSlices(place, sprite);
+            AddSlices(bounds, sprite);
         else if (type == ImageType.Filled && fillFrom >= FillFrom.Clockwise)
-            AddSector(place);
+            AddSector(bounds);
         else
-            AddPart(place);
+            AddPart(bounds);
         change?.ChangeMesh(mesh);
         mesh.Draw(canvas, sprite?.Texture);
     }
 
-    void DrawPlain(SKCanvas canvas, SKRect place)
+    void DrawPlain(SKCanvas canvas, SKRect area)
     {
         using var paint = sprite is null
             ? new SKPaint { IsAntialias = true, ColorF = Color.ToSkiaF() }
             : Brushes.Tint(Color);
         if (sprite is null)
         {
-            canvas.DrawRect(place, paint);
+            canvas.DrawRect(area, paint);
             return;
         }
         var pixels = sprite.Area;
         var height = sprite.Texture.Height;
         canvas.DrawImage(sprite.Texture.Image, new SKRect(pixels.X, height - pixels.Top, pixels.Right, height - pixels.Y),
-            place, Brushes.Smooth, paint);
+            area, Brushes.Smooth, paint);
     }
 
-    Rect Place()
+    Rect FittedArea()
     {
         var rect = Quad.Rect;
         if (!keepsAspect || sprite is null || rect.Width <= 0 || rect.Height <= 0)
@@ -109,16 +109,16 @@ public class Image : Graphic, ILayoutElement
         return new Rect(rect.Center.X - size.X / 2, rect.Center.Y - size.Y / 2, size.X, size.Y);
     }
 
-    void AddPart(Rect place)
+    void AddPart(Rect area)
     {
         var texture = sprite?.TextureArea ?? default;
         if (type == ImageType.Filled)
         {
-            place = Part(place);
+            area = Part(area);
             texture = Part(texture);
         }
-        if (place.Width > 0 && place.Height > 0)
-            mesh.AddQuad(place, texture, Color);
+        if (area.Width > 0 && area.Height > 0)
+            mesh.AddQuad(area, texture, Color);
     }
 
     Rect Part(Rect whole) => fillFrom switch
@@ -130,17 +130,17 @@ public class Image : Graphic, ILayoutElement
     };
 
     /// <summary>Nine rectangles, column by column from the left, each from the bottom.</summary>
-    void AddSlices(Rect place, Sprite sprite)
+    void AddSlices(Rect area, Sprite sprite)
     {
         var border = sprite.Border;
         var unit = 1 / sprite.Density;
         // An element that is smaller than both borders together squeezes them.
-        var x = unit * MathF.Min(1, place.Width / MathF.Max(border[0] * unit, 1e-3f));
-        var y = unit * MathF.Min(1, place.Height / MathF.Max(border[1] * unit, 1e-3f));
+        var x = unit * MathF.Min(1, area.Width / MathF.Max(border[0] * unit, 1e-3f));
+        var y = unit * MathF.Min(1, area.Height / MathF.Max(border[1] * unit, 1e-3f));
         var texture = sprite.TextureArea;
         float u = 1f / sprite.Texture.Width, v = 1f / sprite.Texture.Height;
-        ReadOnlySpan<float> columns = [place.X, place.X + border.Left * x, place.Right - border.Right * x, place.Right];
-        ReadOnlySpan<float> rows = [place.Y, place.Y + border.Bottom * y, place.Top - border.Top * y, place.Top];
+        ReadOnlySpan<float> columns = [area.X, area.X + border.Left * x, area.Right - border.Right * x, area.Right];
+        ReadOnlySpan<float> rows = [area.Y, area.Y + border.Bottom * y, area.Top - border.Top * y, area.Top];
         ReadOnlySpan<float> us = [texture.X, texture.X + border.Left * u, texture.Right - border.Right * u, texture.Right];
         ReadOnlySpan<float> vs = [texture.Y, texture.Y + border.Bottom * v, texture.Top - border.Top * v, texture.Top];
         for (var i = 0; i < 3; i++)
@@ -153,7 +153,7 @@ public class Image : Graphic, ILayoutElement
     }
 
     /// <summary>A fan around the centre whose edge meets the corners of the rectangle.</summary>
-    void AddSector(Rect place)
+    void AddSector(Rect area)
     {
         if (fill <= 0)
             return;
@@ -168,7 +168,7 @@ public class Image : Graphic, ILayoutElement
         for (var i = 2; i < mesh.Vertices.Count; i++)
             mesh.AddTriangle(0, i - 1, i);
 
-        void AddShare(Vector2 share) => mesh.Add(new Vertex(place.At(share), Color, texture.At(share)));
+        void AddShare(Vector2 share) => mesh.Add(new Vertex(area.At(share), Color, texture.At(share)));
 
         Vector2 AtTurn(float turn)
         {

@@ -53,7 +53,7 @@ public class RawImage : Graphic
         base.OnDisable();
     }
 
-    protected internal override void Draw(SKCanvas canvas, SKRect place)
+    protected internal override void Draw(SKCanvas canvas, SKRect bounds)
     {
         if (texture is null)
             return;
@@ -62,14 +62,14 @@ public class RawImage : Graphic
             area.Width * texture.Width, area.Height * texture.Height);
         if (area is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1 })
         {
-            canvas.DrawImage(texture.Image, pixels, place, Brushes.Smooth, paint);
+            canvas.DrawImage(texture.Image, pixels, bounds, Brushes.Smooth, paint);
             return;
         }
-        var toPlace = SKMatrix.CreateScaleTranslation(place.Width / pixels.Width, place.Height / pixels.Height,
-            place.Left - pixels.Left * place.Width / pixels.Width, place.Top - pixels.Top * place.Height / pixels.Height);
+        var toArea = SKMatrix.CreateScaleTranslation(bounds.Width / pixels.Width, bounds.Height / pixels.Height,
+            bounds.Left - pixels.Left * bounds.Width / pixels.Width, bounds.Top - pixels.Top * bounds.Height / pixels.Height);
         var tiling = IsMirrored ? SKShaderTileMode.Mirror : SKShaderTileMode.Repeat;
-        paint.Shader = SKShader.CreateImage(texture.Image, tiling, tiling, Brushes.Smooth, toPlace);
-        canvas.DrawRect(place, paint);
+        paint.Shader = SKShader.CreateImage(texture.Image, tiling, tiling, Brushes.Smooth, toArea);
+        canvas.DrawRect(bounds, paint);
     }
 
     void Follow(Texture? former, Texture? next)

@@ -60,7 +60,7 @@ sealed class SheetPicture : IDisposable
         drawAll = list.Draw;
         drawMoving = (canvas, within) => list.Draw(canvas, within, groundSteps, list.Count);
         drawGround = (canvas, within) => list.Draw(canvas, within, 0, groundSteps);
-        isNewGround = place => !Damage.HasRoomFor(place, formerGround);
+        isNewGround = area => !Damage.HasRoomFor(area, formerGround);
     }
 
     /// <summary>The picture, whose first row is the upper one. Reading it waits until it is painted.</summary>
@@ -197,20 +197,20 @@ sealed class SheetPicture : IDisposable
         {
             ground.Add(SKRect.Inflate(part, GroundMargin, GroundMargin));
             // The new part may have been joined with parts that were known.
-            foreach (var place in ground.Parts)
-                if (!formerGround.Contains(place))
-                    damage.Add(place);
+            foreach (var area in ground.Parts)
+                if (!formerGround.Contains(area))
+                    damage.Add(area);
         }
     }
 
     void FinishPainting() => painting.Finish(upload);
 
-    unsafe void Upload(SKRectI place, IntPtr pixels)
+    unsafe void Upload(SKRectI area, IntPtr pixels)
     {
         var gl = Display.Current!.Gl;
         gl.BindTexture(TextureTarget.Texture2D, texture.Id);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, size.Width);
-        gl.TexSubImage2D(TextureTarget.Texture2D, 0, place.Left, place.Top, (uint)place.Width, (uint)place.Height,
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, area.Left, area.Top, (uint)area.Width, (uint)area.Height,
             PixelFormat.Rgba, PixelType.UnsignedByte, (void*)pixels);
         gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
@@ -219,9 +219,9 @@ sealed class SheetPicture : IDisposable
     {
         const uint texture2D = 0x0DE1, rgba8 = 0x8058;
         // Read first, because it may have to be made.
-        var place = new GRGlTextureInfo(texture2D, texture.Id, rgba8);
+        var info = new GRGlTextureInfo(texture2D, texture.Id, rgba8);
         display.ResetSkia();
-        using var backend = new GRBackendTexture(size.Width, size.Height, false, place);
+        using var backend = new GRBackendTexture(size.Width, size.Height, false, info);
         using var surface = SKSurface.Create(display.Skia, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888);
         foreach (var part in damage.Parts)
         {

@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 /// An event of the mouse, a finger or the keyboard, as the device reports it. Places are pixels from the lower left
 /// corner of the picture. Pointer 0 is the mouse and the first finger.
 /// </summary>
-public readonly record struct DeviceEvent(DeviceEventKind Kind, int Pointer = 0, Vector2 Place = default,
+public readonly record struct DeviceEvent(DeviceEventKind Kind, int Pointer = 0, Vector2 Position = default,
     Key Key = default, KeyModifiers Modifiers = default, string Text = "", int Caret = 0);
 
 public enum DeviceEventKind : byte

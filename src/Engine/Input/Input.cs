@@ -60,11 +60,11 @@ public static class Input
     }
 
     /// <summary>Taps a place, for a key that stands for a tap anywhere.</summary>
-    internal static void Tap(Vector2 place)
+    internal static void Tap(Vector2 position)
     {
         if (Primary.IsDown)
             return;
-        Primary.MoveTo(place);
+        Primary.MoveTo(position);
         Primary.Press();
         pressed.OnNext(Primary);
         Primary.Release();
@@ -92,17 +92,17 @@ public static class Input
         switch (happened.Kind)
         {
             case DeviceEventKind.PointerMoved:
-                pointer.MoveTo(happened.Place);
+                pointer.MoveTo(happened.Position);
                 break;
             case DeviceEventKind.PointerDown:
-                pointer.MoveTo(happened.Place);
+                pointer.MoveTo(happened.Position);
                 Selection.LeaveFor(pointer.Over);
                 pointer.Press();
                 if (pointer == Primary)
                     pressed.OnNext(pointer);
                 break;
             case DeviceEventKind.PointerUp:
-                pointer.MoveTo(happened.Place);
+                pointer.MoveTo(happened.Position);
                 pointer.Release();
                 break;
             case DeviceEventKind.PointerLeft:
@@ -113,7 +113,7 @@ public static class Input
                 pointer.Leave();
                 break;
             case DeviceEventKind.Wheel:
-                pointer.Turn(happened.Place);
+                pointer.Turn(happened.Position);
                 break;
             case DeviceEventKind.KeyDown:
                 // A held key repeats itself. That moves and writes again, but does not press again.

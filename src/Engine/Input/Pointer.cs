@@ -69,10 +69,10 @@ public sealed class Pointer
         isEnding = false;
     }
 
-    internal void MoveTo(Vector2 place)
+    internal void MoveTo(Vector2 position)
     {
-        Delta = place - Position;
-        Position = place;
+        Delta = position - Position;
+        Position = position;
         isPresent = true;
         if (IsDown && Phase != TouchPhase.Began && Delta != default)
             Phase = TouchPhase.Moved;
@@ -80,9 +80,9 @@ public sealed class Pointer
         if (!IsDown || dragged.IsGone() || Delta == default)
             return;
         var least = DragDistance * Canvas.PixelsPerUnit;
-        if (!IsDragging && Vector2.Distance(place, PressPosition) > least)
+        if (!IsDragging && Vector2.Distance(position, PressPosition) > least)
         {
-            DragPosition = PressPosition + Vector2.Normalize(place - PressPosition) * least;
+            DragPosition = PressPosition + Vector2.Normalize(position - PressPosition) * least;
             BeginDrag();
         }
         if (IsDragging)
@@ -90,10 +90,10 @@ public sealed class Pointer
     }
 
     /// <summary>Presses an element for a key, whatever else lies at its place.</summary>
-    internal void PressOn(Scenode element, Vector2 place)
+    internal void PressOn(Scenode element, Vector2 position)
     {
         placedOn = element;
-        Position = place;
+        Position = position;
         Press();
     }
 

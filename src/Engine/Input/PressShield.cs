@@ -16,7 +16,7 @@ static class PressShield
     /// <summary>How far apart two presses of a finger at the same place can be, in units of the interface.</summary>
     const float Jitter = 24;
 
-    static Vector2 place;
+    static Vector2 position;
     static Control? there;
     static double pressedAt, since;
     static int version;
@@ -25,7 +25,7 @@ static class PressShield
 
     /// <summary>Whether a press at this place would not be meant for the control yet.</summary>
     public static bool Holds(Control control, Vector2 at) =>
-        control.Costs && control == there && IsSamePlace(at) && Time.UnscaledNow - since < Moment;
+        control.Costs && control == there && IsSamePosition(at) && Time.UnscaledNow - since < Moment;
 
     /// <summary>
     /// Remembers a press, before anything reacts to it, and tells whether it must not reach what it would click. Who goes on
@@ -42,9 +42,9 @@ static class PressShield
 
     static void Note(Vector2 at)
     {
-        if (!IsSamePlace(at))
+        if (!IsSamePosition(at))
         {
-            place = at;
+            position = at;
             there = Look();
             since = double.NegativeInfinity;
         }
@@ -69,12 +69,12 @@ static class PressShield
         pressedAt = double.NegativeInfinity;
     }
 
-    static bool IsSamePlace(Vector2 at) =>
-        IsWatching && Vector2.Distance(at, place) <= Jitter * Canvas.PixelsPerUnit;
+    static bool IsSamePosition(Vector2 at) =>
+        IsWatching && Vector2.Distance(at, position) <= Jitter * Canvas.PixelsPerUnit;
 
     static Control? Look()
     {
         version = InterfaceLayer.Version;
-        return Handlers.Find<IClick>(Targets.InInterface(place))?.Get<Control>();
+        return Handlers.Find<IClick>(Targets.InInterface(position))?.Get<Control>();
     }
 }

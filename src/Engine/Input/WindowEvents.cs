@@ -39,16 +39,16 @@ static unsafe class WindowEvents
             // The system also reports fingers as a mouse, which is left out here.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when happened.motion.which != SDL_TOUCH_MOUSEID:
                 Input.Feed(new(DeviceEventKind.PointerMoved,
-                    Place: InPicture(display, happened.motion.x, happened.motion.y)));
+                    Position: InPicture(display, happened.motion.x, happened.motion.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP
                 when happened.button.which != SDL_TOUCH_MOUSEID && happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Input.Feed(new(happened.button.down ? DeviceEventKind.PointerDown : DeviceEventKind.PointerUp,
-                    Place: InPicture(display, happened.button.x, happened.button.y)));
+                    Position: InPicture(display, happened.button.x, happened.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 var sign = happened.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-                Input.Feed(new(DeviceEventKind.Wheel, Place: new Vector2(happened.wheel.x, happened.wheel.y) * sign));
+                Input.Feed(new(DeviceEventKind.Wheel, Position: new Vector2(happened.wheel.x, happened.wheel.y) * sign));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
                 or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
@@ -94,14 +94,14 @@ static unsafe class WindowEvents
             }
             fingers[number] = touch.fingerID;
         }
-        var place = new Vector2(touch.x * display.Width, (1 - touch.y) * display.Height);
+        var position = new Vector2(touch.x * display.Width, (1 - touch.y) * display.Height);
         Input.Feed(new(type switch
         {
             SDL_EventType.SDL_EVENT_FINGER_DOWN => DeviceEventKind.PointerDown,
             SDL_EventType.SDL_EVENT_FINGER_MOTION => DeviceEventKind.PointerMoved,
             SDL_EventType.SDL_EVENT_FINGER_UP => DeviceEventKind.PointerUp,
             _ => DeviceEventKind.PointerLost
-        }, number, place));
+        }, number, position));
         if (type is SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION)
             return;
         fingers[number] = default;

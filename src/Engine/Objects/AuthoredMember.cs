@@ -11,7 +11,7 @@ public sealed class AuthoredMember
     readonly Lazy<bool> isOptional;
 
     /// <summary>The field or property that keeps the value.</summary>
-    readonly MemberInfo place;
+    readonly MemberInfo member;
 
     internal AuthoredMember(MemberInfo member)
     {
@@ -39,7 +39,7 @@ public sealed class AuthoredMember
         isOptional = new(() => Type.IsValueType || AllowsNull(member));
         Entry = AuthoredText.EntryOf(Type);
         IsReference = IsNodeOrComponent(Entry ?? Type);
-        place = member;
+        this.member = member;
     }
 
     public string Name { get; }
@@ -71,18 +71,18 @@ public sealed class AuthoredMember
     /// <summary>Emits code that copies the value from the first argument of a method to its second.</summary>
     internal void EmitCopy(ILGenerator il)
     {
-        var owner = place.DeclaringType!;
+        var owner = member.DeclaringType!;
         il.Emit(OpCodes.Ldarg_1);
         il.Emit(OpCodes.Castclass, owner);
         il.Emit(OpCodes.Ldarg_0);
         il.Emit(OpCodes.Castclass, owner);
-        il.EmitRead(place);
+        il.EmitRead(member);
         if (Cloning.MayHoldReferences(Type))
         {
             il.Emit(OpCodes.Ldarg_2);
             il.Emit(OpCodes.Call, Cloning.ValueCopier);
             il.Emit(OpCodes.Castclass, Type);
         }
-        il.EmitWrite(place);
+        il.EmitWrite(member);
     }
 }

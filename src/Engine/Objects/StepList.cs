@@ -4,20 +4,20 @@ namespace Nerith.Engine;
 sealed class StepList<T> where T : class
 {
     readonly List<T?> steps = [];
-    readonly Dictionary<T, int> places = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<T, int> indices = new(ReferenceEqualityComparer.Instance);
     int holes;
 
     public void Add(T step)
     {
-        places[step] = steps.Count;
+        indices[step] = steps.Count;
         steps.Add(step);
     }
 
     public void Remove(T step)
     {
-        if (!places.Remove(step, out var place))
+        if (!indices.Remove(step, out var index))
             return;
-        steps[place] = null;
+        steps[index] = null;
         holes++;
     }
 
@@ -35,7 +35,7 @@ sealed class StepList<T> where T : class
     {
         steps.RemoveAll(step => step is null);
         for (var i = 0; i < steps.Count; i++)
-            places[steps[i]!] = i;
+            indices[steps[i]!] = i;
         holes = 0;
     }
 }

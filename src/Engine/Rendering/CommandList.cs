@@ -24,7 +24,7 @@ public sealed class CommandList : ShaderInput
         public RenderTexture? Target { get; init; }
         public Material? Material { get; init; }
         public Mesh? Mesh { get; init; }
-        public Matrix4x4 Place { get; init; }
+        public Matrix4x4 Matrix { get; init; }
         public int Number { get; init; }
         public ShaderValue Value { get; init; }
     }
@@ -67,12 +67,12 @@ public sealed class CommandList : ShaderInput
         });
 
     /// <summary>Draws a mesh with one pass of its material's shader.</summary>
-    public void Draw(Mesh mesh, Matrix4x4 place, Material material, int pass = 0) =>
+    public void Draw(Mesh mesh, Matrix4x4 matrix, Material material, int pass = 0) =>
         steps.Add(new(static (step, _) =>
-            Gpu.Draw(step.Mesh!.Array, step.Mesh, Range.All, step.Place, step.Material!,
+            Gpu.Draw(step.Mesh!.Array, step.Mesh, Range.All, step.Matrix, step.Material!,
                 step.Material!.Shader.Pass(step.Number), null))
         {
-            Mesh = mesh, Place = place, Material = material, Number = pass
+            Mesh = mesh, Matrix = matrix, Material = material, Number = pass
         });
 
     internal void Run(CameraPicture picture)

@@ -19,7 +19,7 @@ static class GltfMesh
         var paint = new MeshPaint[points.Length];
         var weights = skin is null ? null : new SkinWeights[points.Length];
         // Parts may have none.
-        Vector2[]? lightPlaces = null;
+        Vector2[]? lightMapUvs = null;
         var indices = new List<uint>();
         var parts = new List<Range>();
         var lighter = new List<Range>();
@@ -36,7 +36,7 @@ static class GltfMesh
         {
             LighterParts = lighter,
             Outlined = outlined,
-            LightPlaces = lightPlaces,
+            LightMapUvs = lightMapUvs,
             Skin = skin is { } bones ? ReadSkin(numbers, bones, points, weights!) : null,
             Morphs = FaceShapes.TakeApart(ReadMorphs(numbers, source, surfaces, starts))
         };
@@ -53,8 +53,8 @@ static class GltfMesh
                     GltfFile.Mirror(normals.IsEmpty ? Vector3.UnitY : normals[i]), default);
                 paint[start + i] = new(uvs.IsEmpty ? default : uvs[i], colors.IsEmpty ? uint.MaxValue : Pack(colors[i]));
             }
-            if (Attribute(surface, "TEXCOORD_1") is { } places)
-                numbers.Of<Vector2>(places).CopyTo((lightPlaces ??= new Vector2[points.Length]).AsSpan(start));
+            if (Attribute(surface, "TEXCOORD_1") is { } accessor)
+                numbers.Of<Vector2>(accessor).CopyTo((lightMapUvs ??= new Vector2[points.Length]).AsSpan(start));
             if (weights is null)
                 return;
             var joints = Attribute(surface, "JOINTS_0") is { } j ? numbers.Of<Vector4>(j) : [];

@@ -55,8 +55,8 @@ public sealed class Material(Shader shader) : ShaderValues
     {
         get
         {
-            var place = GetVector(MainTexPlace);
-            return new Vector2(place.Z, place.W);
+            var offset = GetVector(MainTexPlace);
+            return new Vector2(offset.Z, offset.W);
         }
         set => Set(MainTexPlace, GetVector(MainTexPlace) with { Z = value.X, W = value.Y });
     }

@@ -78,7 +78,7 @@ public sealed class Mesh : IDisposable
     public IReadOnlyList<MeshMorph> Morphs { get; init; } = [];
 
     /// <summary>For each vertex its place in the light map; null for a mesh without a light map.</summary>
-    public Vector2[]? LightPlaces { get; init; }
+    public Vector2[]? LightMapUvs { get; init; }
 
     /// <summary>The bounds of the mesh at rest.</summary>
     public Bounds Bounds { get; }

@@ -129,7 +129,7 @@ public sealed class MeshRenderer : Component
 
     internal void TakeLightMap()
     {
-        if (Mesh?.LightPlaces is not null && LightMap >= 0 && LightMap < LightMaps.Pictures.Count)
+        if (Mesh?.LightMapUvs is not null && LightMap >= 0 && LightMap < LightMaps.Pictures.Count)
         {
             Values.Set(lightMap, LightMaps.Pictures[LightMap]);
             Values.Set(lightMapPlace, LightMapPlace);

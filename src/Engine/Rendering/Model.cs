@@ -84,19 +84,19 @@ public sealed class Model : IDisposable
 
     static Pose PoseOf(JsonElement node)
     {
-        var place = Vector3.Zero;
+        var position = Vector3.Zero;
         var turn = Quaternion.Identity;
         var scale = Vector3.One;
         if (node.NumbersAt("matrix") is { Length: 16 } matrix)
             Matrix4x4.Decompose(MemoryMarshal.Read<Matrix4x4>(MemoryMarshal.AsBytes<float>(matrix)), out scale,
-                out turn, out place);
+                out turn, out position);
         if (node.NumbersAt("translation") is [var x, var y, var z])
-            place = new(x, y, z);
+            position = new(x, y, z);
         if (node.NumbersAt("rotation") is [var i, var j, var k, var w])
             turn = new(i, j, k, w);
         if (node.NumbersAt("scale") is [var wide, var high, var deep])
             scale = new(wide, high, deep);
-        return new(GltfFile.Mirror(place), GltfFile.Mirror(turn), scale);
+        return new(GltfFile.Mirror(position), GltfFile.Mirror(turn), scale);
     }
 
     /// <summary>Makes a collider if a bone's extras say how thick the body is around it, up to the next bone.</summary>

@@ -174,8 +174,8 @@ public sealed class RenderTexture : Texture
         var current = (uint)gl.GetInteger(GetPName.DrawFramebufferBinding);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        var place = IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0;
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, Form, texture, 0);
+        var attachment = IsDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0;
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, attachment, Form, texture, 0);
         if (IsDepth)
         {
             gl.DrawBuffer(DrawBufferMode.None);

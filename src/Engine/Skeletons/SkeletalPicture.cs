@@ -67,7 +67,7 @@ public sealed class SkeletalPicture : Graphic, IUpdate
     public float Duration(string animation) => Data[animation].Duration;
 
     /// <summary>The present place of a bone, relative to the pivot.</summary>
-    public Vector2 PlaceOf(int bone)
+    public Vector2 PositionOf(int bone)
     {
         Pose();
         return Vector2.Transform(Data.Bones[bone].At, bones[bone]);

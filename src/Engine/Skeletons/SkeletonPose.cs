@@ -41,7 +41,7 @@ sealed class SkeletonPose(SkeletonData skeleton)
     }
 
     /// <summary>Writes for each bone the matrix from the rest pose to this one.</summary>
-    public void Place(Matrix3x2[] places)
+    public void Place(Matrix3x2[] matrices)
     {
         for (var i = 0; i < Bones.Length; i++)
         {
@@ -50,7 +50,7 @@ sealed class SkeletonPose(SkeletonData skeleton)
             var own = Matrix3x2.CreateScale(bone.Scale, joint.At)
                 * Matrix3x2.CreateRotation(float.DegreesToRadians(bone.Turn), joint.At)
                 * Matrix3x2.CreateTranslation(bone.Shift);
-            places[i] = joint.ParentIndex < 0 ? own : own * places[joint.ParentIndex];
+            matrices[i] = joint.ParentIndex < 0 ? own : own * matrices[joint.ParentIndex];
         }
     }
 }

@@ -60,8 +60,8 @@ public sealed class SkeletonSlot
             .. from row in Enumerable.Range(0, cells + 1)
                from column in Enumerable.Range(0, cells + 1)
                let texture = new Vector2(column, row) / cells
-               let place = At + (texture - new Vector2(0.5f)) * Size
-               select (place, texture, Bends.Select(bend => bend.ShareAt(place)).ToArray())
+               let position = At + (texture - new Vector2(0.5f)) * Size
+               select (position, texture, Bends.Select(bend => bend.ShareAt(position)).ToArray())
         ];
     }
 
@@ -70,10 +70,10 @@ public sealed class SkeletonSlot
     {
         foreach (var (rest, texture, shares) in vertices)
         {
-            var place = Vector2.Transform(rest, bones[boneIndex]);
+            var position = Vector2.Transform(rest, bones[boneIndex]);
             for (var i = 0; i < shares.Length; i++)
-                place = Vector2.Lerp(place, Vector2.Transform(rest, bones[Bends[i].BoneIndex]), shares[i]);
-            mesh.Add(new Vertex(place, color, texture));
+                position = Vector2.Lerp(position, Vector2.Transform(rest, bones[Bends[i].BoneIndex]), shares[i]);
+            mesh.Add(new Vertex(position, color, texture));
         }
         for (var cell = 0; cell < cells * cells; cell++)
         {
@@ -100,6 +100,6 @@ public sealed class SkeletonBend
 
     internal int BoneIndex { get; set; }
 
-    internal float ShareAt(Vector2 place) => From == To ? 1
-        : Curve.Smooth.At(Vector2.Dot(place - From, To - From) / Vector2.DistanceSquared(From, To));
+    internal float ShareAt(Vector2 position) => From == To ? 1
+        : Curve.Smooth.At(Vector2.Dot(position - From, To - From) / Vector2.DistanceSquared(From, To));
 }

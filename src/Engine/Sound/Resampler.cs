@@ -5,19 +5,19 @@ sealed class Resampler(int frequency)
 {
     Vector2 a, b, c, d;
     // Three frames have to be read before the first lies between two others.
-    double place = 3;
+    double position = 3;
 
     public int Read(SoundFeed feed, Span<float> stereo, float pitch = 1)
     {
         var step = (double)frequency * pitch / Mixer.Rate;
         var frames = stereo.Length / 2;
-        var needed = (int)(place + step * (frames - 1));
+        var needed = (int)(position + step * (frames - 1));
         Span<float> input = needed <= 2048 ? stackalloc float[needed * 2] : new float[needed * 2];
         var got = feed.Read(input);
         var next = 0;
-        for (var i = 0; i < frames; i++, place += step)
+        for (var i = 0; i < frames; i++, position += step)
         {
-            for (; place >= 1; place--, next++)
+            for (; position >= 1; position--, next++)
             {
                 a = b;
                 b = c;
@@ -26,7 +26,7 @@ sealed class Resampler(int frequency)
             }
             if (next > got + 2)
                 return i;
-            var between = Between((float)place);
+            var between = Between((float)position);
             stereo[i * 2] = between.X;
             stereo[i * 2 + 1] = between.Y;
         }

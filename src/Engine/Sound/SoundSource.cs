@@ -77,9 +77,9 @@ public sealed class SoundSource : Component, ILateUpdate
     {
         if (Reach <= 0 || sound is not { IsPlaying: true } || SoundListener.Current is not { } listener)
             return;
-        var way = Transform.Position - listener.Transform.Position;
-        var distance = way.Length();
-        var side = distance < 0.01f ? 0 : Vector3.Dot(way / distance, listener.Transform.Right);
+        var offset = Transform.Position - listener.Transform.Position;
+        var distance = offset.Length();
+        var side = distance < 0.01f ? 0 : Vector3.Dot(offset / distance, listener.Transform.Right);
         var near = MathF.Max(0, 1 - distance / Reach);
         // Even what stands beside the listener is heard with both ears.
         sound.Place(side * 0.7f, near * near);

@@ -13,7 +13,7 @@ static class AuthoredFile
         using var stream = file.Open();
         var markup = Markup.Read(stream, file.Path);
         if (markup.Name != type.Name)
-            throw new TemplateException(markup.Place, $"the file must begin with {type.Name}");
+            throw new TemplateException(markup.Location, $"the file must begin with {type.Name}");
         var faults = new Faults();
         var binder = new Binder(faults, file.Load);
         var reader = new TemplateReader(faults, static _ => null, binder);

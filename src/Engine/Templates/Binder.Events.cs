@@ -48,8 +48,8 @@ sealed partial class Binder
             }
         if (known.Contains(name))
             throw new FormatException($"{name} does not take {DescribeArgument(argument, value)}");
-        var place = dot < 0 ? "around" : "there";
-        throw new FormatException($"no component {place} has a method \"{name}\"{Faults.DidYouMean(name, known)}");
+        var where = dot < 0 ? "around" : "there";
+        throw new FormatException($"no component {where} has a method \"{name}\"{Faults.DidYouMean(name, known)}");
     }
 
     static string DescribeArgument(string? argument, Type value)

@@ -6,26 +6,26 @@ namespace Nerith.Engine;
 /// </summary>
 sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
 {
-    readonly record struct Reference(string Text, object Writing, Scenode Node, Place Place);
+    readonly record struct Reference(string Text, object Writing, Scenode Node, SourceLocation Location);
 
     readonly Dictionary<(object Owner, AuthoredMember Member), Reference> written = [];
-    readonly List<(object Thing, object? Writing, Place Place)> things = [];
-    readonly Dictionary<Scenode, (HashSet<object> Writings, Place Place)> nodes = [];
+    readonly List<(object Thing, object? Writing, SourceLocation Location)> things = [];
+    readonly Dictionary<Scenode, (HashSet<object> Writings, SourceLocation Location)> nodes = [];
 
     /// <summary>All nodes of the template by name, once they exist.</summary>
     ILookup<string, Scenode> byName = null!;
 
-    public void Register(Scenode node, Scope scope, Place place)
+    public void Register(Scenode node, Scope scope, SourceLocation location)
     {
         if (nodes.TryGetValue(node, out var known))
             known.Writings.Add(scope.Writing);
         else
-            nodes[node] = ([scope.Writing], place);
+            nodes[node] = ([scope.Writing], location);
     }
 
-    public void Register(Component component, Scope scope, Place place) => things.Add((component, scope.Writing, place));
+    public void Register(Component component, Scope scope, SourceLocation location) => things.Add((component, scope.Writing, location));
 
-    public void Register(object record, Place place) => things.Add((record, null, place));
+    public void Register(object record, SourceLocation location) => things.Add((record, null, location));
 
     /// <summary>An asset from another file. Throws if there is none.</summary>
     public object Load(Type type, string path) =>
@@ -34,22 +34,22 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
     /// <summary>
     /// Remembers a reference that the template gives, to be resolved at the end. The last one for a member counts.
     /// </summary>
-    public void Write(object owner, AuthoredMember member, string text, Scope scope, Scenode node, Place place) =>
-        written[(owner, member)] = new Reference(text, scope.Writing, node, place);
+    public void Write(object owner, AuthoredMember member, string text, Scope scope, Scenode node, SourceLocation location) =>
+        written[(owner, member)] = new Reference(text, scope.Writing, node, location);
 
     public void Bind()
     {
         byName = nodes.Keys.Where(static node => node.Parent is null).SelectMany(static root => root.Tree())
             .ToLookup(static node => node.Name, new Namesakes());
         foreach (var ((owner, member), reference) in written)
-            faults.Try(reference.Place, () => member.Set(owner, Resolve(member.Type, reference, owner)));
-        foreach (var (thing, writing, place) in things)
+            faults.Try(reference.Location, () => member.Set(owner, Resolve(member.Type, reference, owner)));
+        foreach (var (thing, writing, location) in things)
             foreach (var member in AuthoredType.Of(thing.GetType()).Members)
                 if (!member.Type.IsValueType && !written.ContainsKey((thing, member)))
-                    faults.Try(place, () => BindUnwritten(thing, member, writing));
-        foreach (var (thing, _, place) in things)
+                    faults.Try(location, () => BindUnwritten(thing, member, writing));
+        foreach (var (thing, _, location) in things)
             if (thing is IChecked checkable)
-                faults.Try(place, checkable.Check);
+                faults.Try(location, checkable.Check);
     }
 
     object? Resolve(Type type, Reference reference, object owner)
@@ -132,8 +132,8 @@ sealed partial class Binder(Faults faults, Func<Type, string, object?> assets)
             }
         }
         if (other is not null)
-            throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Place.Line} "
-                + $"or in line {nodes[other].Place.Line}; write a path or rename one");
+            throw new FormatException($"\"{name}\" can be the one in line {nodes[found!].Location.Line} "
+                + $"or in line {nodes[other].Location.Line}; write a path or rename one");
         return found;
     }
 

@@ -14,7 +14,7 @@ sealed class Faults
             list.Add(fault);
     }
 
-    public void Add(Place place, string text) => Add($"{place}: {text}");
+    public void Add(SourceLocation location, string text) => Add($"{location}: {text}");
 
     public void Add(TemplateException other)
     {
@@ -23,7 +23,7 @@ sealed class Faults
     }
 
     /// <summary>Runs a function. If it fails, adds the fault with its place and returns the default value.</summary>
-    public T? Try<T>(Place place, Func<T> read)
+    public T? Try<T>(SourceLocation location, Func<T> read)
     {
         try
         {
@@ -31,7 +31,7 @@ sealed class Faults
         }
         catch (Exception error) when (error is FormatException or KeyNotFoundException)
         {
-            Add(place, error.Message);
+            Add(location, error.Message);
         }
         catch (TemplateException error)
         {
@@ -40,7 +40,7 @@ sealed class Faults
         return default;
     }
 
-    public void Try(Place place, Action read) => Try(place, () =>
+    public void Try(SourceLocation location, Action read) => Try(location, () =>
     {
         read();
         return true;

@@ -7,9 +7,9 @@ public sealed class Markup
 {
     public required string Name { get; init; }
 
-    public required Place Place { get; init; }
+    public required SourceLocation Location { get; init; }
 
-    public List<(string Name, string Value, Place Place)> Attributes { get; } = [];
+    public List<(string Name, string Value, SourceLocation Location)> Attributes { get; } = [];
 
     public List<Markup> Children { get; } = [];
 
@@ -47,9 +47,9 @@ public sealed class Markup
                 {
                     case XmlNodeType.Element:
                         var isEmpty = reader.IsEmptyElement;
-                        var element = new Markup { Name = reader.Name, Place = new Place(file, reader.LineNumber) };
+                        var element = new Markup { Name = reader.Name, Location = new SourceLocation(file, reader.LineNumber) };
                         while (reader.MoveToNextAttribute())
-                            element.Attributes.Add((reader.Name, reader.Value, new Place(file, reader.LineNumber)));
+                            element.Attributes.Add((reader.Name, reader.Value, new SourceLocation(file, reader.LineNumber)));
                         if (open.TryPeek(out var parent))
                             parent.Children.Add(element);
                         root ??= element;
@@ -68,7 +68,7 @@ public sealed class Markup
         }
         catch (XmlException error)
         {
-            throw new TemplateException(new Place(file, error.LineNumber), error.Message);
+            throw new TemplateException(new SourceLocation(file, error.LineNumber), error.Message);
         }
         return root!;
     }
@@ -77,7 +77,7 @@ public sealed class Markup
 }
 
 /// <summary>A line of an authored file, as errors name it.</summary>
-public readonly record struct Place(string File, int Line)
+public readonly record struct SourceLocation(string File, int Line)
 {
     public override string ToString() => $"{File}:{Line}";
 }

@@ -44,5 +44,5 @@ sealed class Part
     static IEnumerable<string> SlotsIn(Markup markup) =>
         markup.Children.SelectMany(child => child.Name == "slot" ? SlotsIn(child).Append(child["name"] ?? "") : SlotsIn(child));
 
-    static TemplateException Fault(Markup markup, string text) => new(markup.Place, text);
+    static TemplateException Fault(Markup markup, string text) => new(markup.Location, text);
 }

@@ -9,18 +9,18 @@ sealed partial class TemplateReader
     {
         foreach (var (type, origin) in with)
             if (!node.Components.Any(type.IsInstanceOfType))
-                Add(node, type, origin, element.Place);
-        foreach (var (name, value, place) in element.Attributes)
+                Add(node, type, origin, element.Location);
+        foreach (var (name, value, location) in element.Attributes)
             if (!parameters.Contains(name))
-                faults.Try(place, () =>
+                faults.Try(location, () =>
                 {
                     var (text, origin) = scope.Fill(value);
-                    SetOnNode(node, name, text, origin, place);
+                    SetOnNode(node, name, text, origin, location);
                 });
         if (element.Text.Length > 0 && !parameters.Contains("text"))
-            faults.Try(element.Place, () =>
+            faults.Try(element.Location, () =>
                 SetOnNode(node, HasField(node, "text") ? "text" : "value", scope.Fill(element.Text).Text, scope,
-                    element.Place));
+                    element.Location));
         if (placements.TryGetValue(node, out var placement))
             placement.Apply((Quadnode)node.Transform);
         foreach (var child in element.Children)
@@ -29,10 +29,10 @@ sealed partial class TemplateReader
             else if (child.Name == "with")
                 AddAll(child, node, scope);
             else
-                faults.Try(child.Place, () => ReadOnNode(node, child, scope));
+                faults.Try(child.Location, () => ReadOnNode(node, child, scope));
     }
 
-    void SetOnNode(Scenode node, string name, string text, Scope origin, Place place)
+    void SetOnNode(Scenode node, string name, string text, Scope origin, SourceLocation location)
     {
         switch (name)
         {
@@ -67,19 +67,19 @@ sealed partial class TemplateReader
             placements[node] = placement;
             return;
         }
-        var (owner, member) = Member(node, name, origin, place);
-        Set(owner, member, text, origin, node, place);
+        var (owner, member) = Member(node, name, origin, location);
+        Set(owner, member, text, origin, node, location);
     }
 
     /// <summary>
     /// The field of a name: "count" on the first component that has one, "Shadow.count" on that very component.
     /// </summary>
-    (Component Owner, AuthoredMember Member) Member(Scenode node, string name, Scope scope, Place place)
+    (Component Owner, AuthoredMember Member) Member(Scenode node, string name, Scope scope, SourceLocation location)
     {
         if (name.Split('.') is [var typeName, var field])
         {
             var type = FindType(typeName);
-            var component = node.Components.FirstOrDefault(type.IsInstanceOfType) ?? Add(node, type, scope, place);
+            var component = node.Components.FirstOrDefault(type.IsInstanceOfType) ?? Add(node, type, scope, location);
             return (component, Member(type, field));
         }
         // The transform comes first on the node, but is meant last.
@@ -108,17 +108,17 @@ sealed partial class TemplateReader
 
     static string Small(string name) => char.ToLowerInvariant(name[0]) + name[1..];
 
-    void Set(object owner, AuthoredMember member, string text, Scope origin, Scenode node, Place place)
+    void Set(object owner, AuthoredMember member, string text, Scope origin, Scenode node, SourceLocation location)
     {
         if (AuthoredText.CanRead(member.Type))
             member.Set(owner, AuthoredText.Read(member.Type, text));
         else
-            binder.Write(owner, member, text, origin, node, place);
+            binder.Write(owner, member, text, origin, node, location);
     }
 
     void ReadOnNode(Scenode node, Markup element, Scope scope)
     {
-        var (owner, member) = Member(node, element.Name, scope, element.Place);
+        var (owner, member) = Member(node, element.Name, scope, element.Location);
         ReadField(owner, member, element, scope, node);
     }
 
@@ -128,7 +128,7 @@ sealed partial class TemplateReader
             member.Set(owner, AuthoredText.MakeList(member.Type,
                 [.. from child in WithSlotsFilled(element, scope)
                     from turn in Turns(child.Element, child.Scope)
-                    select faults.Try(child.Element.Place, () => Record(entry, child.Element, turn, node))]));
+                    select faults.Try(child.Element.Location, () => Record(entry, child.Element, turn, node))]));
         else if (!AuthoredText.CanRead(member.Type) && TypeNames.IsWrittenAsElement(member.Type)
             && element.Text.Length == 0)
         {
@@ -140,7 +140,7 @@ sealed partial class TemplateReader
         else
         {
             var (text, origin) = scope.Fill(element.Text);
-            Set(owner, member, text, origin, node, element.Place);
+            Set(owner, member, text, origin, node, element.Location);
         }
     }
 
@@ -158,15 +158,15 @@ sealed partial class TemplateReader
     object Fill(object record, Markup element, Scope scope, Scenode node)
     {
         if (record is not Component)
-            binder.Register(record, element.Place);
-        foreach (var (name, value, place) in element.Attributes.Where(attribute => attribute.Name != "each"))
-            faults.Try(place, () =>
+            binder.Register(record, element.Location);
+        foreach (var (name, value, location) in element.Attributes.Where(attribute => attribute.Name != "each"))
+            faults.Try(location, () =>
             {
                 var (text, origin) = scope.Fill(value);
-                Set(record, Member(record.GetType(), name), text, origin, node, place);
+                Set(record, Member(record.GetType(), name), text, origin, node, location);
             });
         foreach (var (child, origin) in WithSlotsFilled(element, scope))
-            faults.Try(child.Place, () =>
+            faults.Try(child.Location, () =>
             {
                 if (child.IsThing)
                     Join(record, child, origin, node);

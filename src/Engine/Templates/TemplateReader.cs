@@ -16,13 +16,13 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     /// <summary>Builds an element; several times where it says <c>each="1..5"</c>, with the value in "{each}".</summary>
     public void Build(Markup element, Scenode? parent, Scope scope, List<Scenode>? roots = null)
     {
-        foreach (var place in Turns(element, scope))
-            if (BuildOne(element, parent, place) is { } node)
+        foreach (var turn in Turns(element, scope))
+            if (BuildOne(element, parent, turn) is { } node)
                 roots?.Add(node);
     }
 
     IEnumerable<Scope> Turns(Markup element, Scope scope) => element["each"] is { } each
-        ? (faults.Try(element.Place, () => Each(scope.Fill(each).Text)) ?? []).Select(value => scope.With("each", value))
+        ? (faults.Try(element.Location, () => Each(scope.Fill(each).Text)) ?? []).Select(value => scope.With("each", value))
         : [scope];
 
     /// <summary>"1..5" counts; anything else is a list with commas.</summary>
@@ -39,7 +39,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     Scenode? BuildOne(Markup element, Scenode? parent, Scope scope)
     {
         if (element["if"] is { } condition
-            && faults.Try(element.Place, () => scope.Fill(condition).Text) is null or "" or "false")
+            && faults.Try(element.Location, () => scope.Fill(condition).Text) is null or "" or "false")
             return null;
         var part = scope.IsInside(element.Name) ? null : scope.Parts.GetValueOrDefault(element.Name) ?? parts(element.Name);
         return part is null ? Make(element, parent, scope) : Expand(part, element, parent, scope);
@@ -49,7 +49,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     {
         if (element.Name == "Copy")
             return CopyTemplate(element, parent, scope);
-        var type = element.Name == "Node" ? null : faults.Try(element.Place, () => FindType(element.Name));
+        var type = element.Name == "Node" ? null : faults.Try(element.Location, () => FindType(element.Name));
         if (type is null && element.Name != "Node")
             return null;
         var with = With(element, scope);
@@ -62,10 +62,10 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
         var node = new Scenode(element.Name, transform) { Layer = layer };
         if (parent is not null)
             node.Attach(parent);
-        binder.Register(node, scope, element.Place);
-        binder.Register(transform, scope, element.Place);
+        binder.Register(node, scope, element.Location);
+        binder.Register(transform, scope, element.Location);
         if (type is not null && type != transform.GetType())
-            Add(node, type, scope, element.Place);
+            Add(node, type, scope, element.Location);
         Describe(element, node, scope, [], with);
         BuildAll(element.Children, node, scope);
         return node;
@@ -75,15 +75,15 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     Scenode? CopyTemplate(Markup element, Scenode? parent, Scope scope)
     {
         string Original() => scope.Fill(element["of"] ?? throw new FormatException("Copy needs of=\"…\"")).Text;
-        if (faults.Try(element.Place, () => binder.Load(typeof(Scenode), Original())) is not Scenode template)
+        if (faults.Try(element.Location, () => binder.Load(typeof(Scenode), Original())) is not Scenode template)
             return null;
         var node = Cloning.Copy(template);
         if (parent is not null)
             node.Attach(parent);
         var elsewhere = new Scope();
         foreach (var below in node.Tree())
-            binder.Register(below, elsewhere, element.Place);
-        binder.Register(node, scope, element.Place);
+            binder.Register(below, elsewhere, element.Location);
+        binder.Register(node, scope, element.Location);
         Describe(element, node, scope, ["of"], With(element, scope));
         BuildAll(element.Children, node, scope);
         return node;
@@ -102,7 +102,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             if (given is null && name == "text" && use.Text.Length > 0)
                 given = use.Text;
             if (given is not null)
-                faults.Try(use.Place, () =>
+                faults.Try(use.Location, () =>
                 {
                     var (text, origin) = scope.Fill(given);
                     inside.Set(name, text, origin);
@@ -111,7 +111,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
                 inside.Set(name, standard, inside);
             else
             {
-                faults.Add(use.Place, $"{part.Name} needs {name}=\"…\"");
+                faults.Add(use.Location, $"{part.Name} needs {name}=\"…\"");
                 return null;
             }
         }
@@ -119,7 +119,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
             return null;
         if (part.Root["name"] is null)
             node.Name = use.Name;
-        binder.Register(node, scope, use.Place);
+        binder.Register(node, scope, use.Location);
         Describe(use, node, scope, part.Parameters.Keys, With(use, scope), part.Slots);
         if (!part.Slots.Contains(""))
             BuildAll(use.Children, node, scope);
@@ -143,7 +143,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     {
         if (scope.Used is not { } used)
         {
-            faults.Add(slot.Place, "only a part has slots");
+            faults.Add(slot.Location, "only a part has slots");
             return;
         }
         var content = Given(slot, used.Use);
@@ -161,7 +161,7 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     {
         var types = new List<(Type, Scope)>();
         foreach (var word in (element["with"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            faults.Try(element.Place, () =>
+            faults.Try(element.Location, () =>
             {
                 var (name, origin) = scope.Fill(word);
                 if (name.Length > 0)
@@ -173,14 +173,14 @@ sealed partial class TemplateReader(Faults faults, Func<string, Part?> parts, Bi
     void AddAll(Markup element, Scenode node, Scope scope)
     {
         foreach (var child in element.Children)
-            faults.Try(child.Place, () => Fill(Add(node, FindType(child.Name), scope, child.Place), child, scope, node));
+            faults.Try(child.Location, () => Fill(Add(node, FindType(child.Name), scope, child.Location), child, scope, node));
     }
 
-    Component Add(Scenode node, Type type, Scope scope, Place place)
+    Component Add(Scenode node, Type type, Scope scope, SourceLocation location)
     {
         var component = (Component)New(type);
         node.Attach(component);
-        binder.Register(component, scope, place);
+        binder.Register(component, scope, location);
         return component;
     }
 

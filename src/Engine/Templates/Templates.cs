@@ -67,7 +67,7 @@ public static class Templates
                 roots[0].Name = file.Name;
         }
         if (roots.Count == 0 && faults.Count == 0)
-            faults.Add(markup.Place, "nothing is left of this template");
+            faults.Add(markup.Location, "nothing is left of this template");
         faults.ThrowIfAny();
         unfinished[file.Path] = roots[0];
         binder.Bind();
@@ -84,8 +84,8 @@ public static class Templates
             using var stream = File.OpenRead(path);
             foreach (var part in Part.In(Markup.Read(stream, Path.GetRelativePath(ContentFolder.Path, path))))
                 if (!found.TryAdd(part.Name, part))
-                    throw new TemplateException(part.Root.Place,
-                        $"there is another part called {part.Name} in {found[part.Name].Root.Place}");
+                    throw new TemplateException(part.Root.Location,
+                        $"there is another part called {part.Name} in {found[part.Name].Root.Location}");
         }
         return found;
     }

@@ -9,9 +9,9 @@ static class LineBreaks
     const string Together = "…‥—―─";
 
     /// <summary>Whether a line may end before the character at this index.</summary>
-    public static bool IsAllowed(string text, int place)
+    public static bool IsAllowed(string text, int index)
     {
-        char before = text[place - 1], after = text[place];
+        char before = text[index - 1], after = text[index];
         if (char.IsLowSurrogate(after) || before == '\u00A0'
             || after is '\u00A0' or '\u200D' or (>= '\uFE00' and <= '\uFE0F') || before == '\u200D')
             return false;
@@ -21,7 +21,7 @@ static class LineBreaks
             return true;
         if (NeverFirst.Contains(after) || NeverLast.Contains(before) || Together.Contains(before) && before == after)
             return false;
-        return !(IsWord(before) && IsWord(after)) || before == '-' && place > 1 && char.IsLetter(text[place - 2]);
+        return !(IsWord(before) && IsWord(after)) || before == '-' && index > 1 && char.IsLetter(text[index - 2]);
     }
 
     static bool IsWord(char character) =>

@@ -134,19 +134,19 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     }
 
     /// <summary>The caret's place before a character, as high as its line. The index counts without tags.</summary>
-    public Rect CaretAt(int place)
+    public Rect CaretAt(int index)
     {
         var now = Arrange();
         var painter = Painter();
-        var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= place, now.Lines[0]);
+        var line = now.Lines.LastOrDefault(line => now.StartOf(line) <= index, now.Lines[0]);
         var x = painter.Origin(line).X;
-        for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < place; i++)
+        for (var i = line.Start; i < line.End && now.Text.Glyphs[i].Character < index; i++)
             x += now.Advance(i);
         return new Rect(x, -(painter.Top + line.Top + line.Height), 0, line.Height);
     }
 
     /// <summary>The index of the gap between characters that lies nearest to a point of the element.</summary>
-    public int PlaceAt(Vector2 point)
+    public int IndexAt(Vector2 point)
     {
         var now = Arrange();
         var painter = Painter();

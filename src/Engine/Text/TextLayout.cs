@@ -70,12 +70,12 @@ sealed class TextLayout
     public float SizeOfDots(Line line) => line.End > line.Start ? SizeOf(line.End - 1) : Size;
 
     /// <summary>The index of a line's first character in the text.</summary>
-    public int StartOf(Line line) => PlaceOf(line.Start);
+    public int StartOf(Line line) => IndexOf(line.Start);
 
     /// <summary>The index after a line's last character in the text.</summary>
-    public int EndOf(Line line) => PlaceOf(line.End);
+    public int EndOf(Line line) => IndexOf(line.End);
 
-    int PlaceOf(int glyph) => glyph < Text.Glyphs.Length ? Text.Glyphs[glyph].Character : Text.Text.Length;
+    int IndexOf(int glyph) => glyph < Text.Glyphs.Length ? Text.Glyphs[glyph].Character : Text.Text.Length;
 
     bool Fits(Vector2 room)
     {

@@ -12,7 +12,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
     const float CapitalHeight = 0.75f;
 
     readonly List<ushort> ids = [];
-    readonly List<SKPoint> places = [];
+    readonly List<SKPoint> positions = [];
 
     /// <summary>The index of the first hidden character.</summary>
     public int Shown { get; init; } = int.MaxValue;
@@ -115,7 +115,7 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         if (glyph.Id == 0 && glyph.Advance == 0)
             return;
         ids.Add(glyph.Id);
-        places.Add(new SKPoint(pen.X + glyph.Offset.X * size, pen.Y + glyph.Offset.Y * size));
+        positions.Add(new SKPoint(pen.X + glyph.Offset.X * size, pen.Y + glyph.Offset.Y * size));
     }
 
     void Flush(SKCanvas canvas, Typeface face, float size, SKPaint paint)
@@ -124,11 +124,11 @@ sealed class TextPainter(TextLayout layout, SKRect area, Alignment alignment)
         {
             using var font = face.Font(size, layout.Text.Style.Skew);
             using var builder = new SKTextBlobBuilder();
-            builder.AddPositionedRun(CollectionsMarshal.AsSpan(ids), font, CollectionsMarshal.AsSpan(places));
+            builder.AddPositionedRun(CollectionsMarshal.AsSpan(ids), font, CollectionsMarshal.AsSpan(positions));
             using var blob = builder.Build();
             canvas.DrawText(blob, 0, 0, paint);
         }
         ids.Clear();
-        places.Clear();
+        positions.Clear();
     }
 }

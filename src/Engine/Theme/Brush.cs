@@ -36,7 +36,7 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
             new SKPoint(area.MidX - sin * half, area.MidY + cos * half),
             new SKPoint(area.MidX + sin * half, area.MidY - cos * half),
             [.. Stops.Select(static stop => stop.Color.ToSkia())],
-            [.. Stops.Select(static stop => stop.Place)],
+            [.. Stops.Select(static stop => stop.Position)],
             SKShaderTileMode.Clamp);
     }
 
@@ -46,8 +46,8 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
         (null, null) => null,
         (null, _) => to.Faded(share),
         (_, null) => from.Faded(1 - share),
-        _ when to.Stops.Count >= from.Stops.Count => to.Each(stop => Color.Lerp(from.At(stop.Place), stop.Color, share)),
-        _ => from.Each(stop => Color.Lerp(stop.Color, to.At(stop.Place), share))
+        _ when to.Stops.Count >= from.Stops.Count => to.Each(stop => Color.Lerp(from.At(stop.Position), stop.Color, share)),
+        _ => from.Each(stop => Color.Lerp(stop.Color, to.At(stop.Position), share))
     };
 
     static bool IsTint(Color color) => color.R == Tint.R;
@@ -55,18 +55,18 @@ sealed record Brush(IReadOnlyList<Stop> Stops, float Angle = 180)
     Brush Each(Func<Stop, Color> color) =>
         this with { Stops = [.. Stops.Select(stop => stop with { Color = color(stop) })] };
 
-    Color At(float place)
+    Color At(float position)
     {
         var next = 0;
-        while (next < Stops.Count && Stops[next].Place < place)
+        while (next < Stops.Count && Stops[next].Position < position)
             next++;
         if (next == 0 || next == Stops.Count)
             return Stops[Math.Min(next, Stops.Count - 1)].Color;
         var before = Stops[next - 1];
         var after = Stops[next];
-        return Color.Lerp(before.Color, after.Color, (place - before.Place) / (after.Place - before.Place));
+        return Color.Lerp(before.Color, after.Color, (position - before.Position) / (after.Position - before.Position));
     }
 }
 
 /// <summary>A colour of a gradient, with its place from 0 to 1.</summary>
-readonly record struct Stop(Color Color, float Place);
+readonly record struct Stop(Color Color, float Position);

@@ -10,11 +10,11 @@ sealed record IconPaths(SKPath? Stroke, SKPath? Fill)
     const float StrokeWidth = 2;
 
     /// <summary>Draws the icon as large as a place allows, with an outline if it stands on a picture.</summary>
-    public void Draw(SKCanvas canvas, SKRect place, Color color, Edge? contour = null)
+    public void Draw(SKCanvas canvas, SKRect area, Color color, Edge? contour = null)
     {
-        var scale = MathF.Min(place.Width, place.Height) / Grid;
+        var scale = MathF.Min(area.Width, area.Height) / Grid;
         canvas.Save();
-        canvas.Translate(place.MidX, place.MidY);
+        canvas.Translate(area.MidX, area.MidY);
         canvas.Scale(scale);
         canvas.Translate(-Grid / 2, -Grid / 2);
         using var paint =

@@ -131,13 +131,13 @@ static class LookPainter
         var center = new SKPoint(element.Left + element.Width * ornament.At.X + ornament.Offset.X,
             element.Top + element.Height * ornament.At.Y + ornament.Offset.Y);
         var size = ornament.Size + new Vector2(element.Width, element.Height) * ornament.Share;
-        var place = SKRect.Create(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
+        var area = SKRect.Create(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
         if (ornament.Alpha < 1)
         {
             using var fading = new SKPaint { ColorF = new SKColorF(0, 0, 0, ornament.Alpha) };
             canvas.SaveLayer(fading);
         }
-        Draw(canvas, place, theme.Look(ornament.Style, ShapeState.Normal).WithTint(null), theme);
+        Draw(canvas, area, theme.Look(ornament.Style, ShapeState.Normal).WithTint(null), theme);
         if (ornament.Alpha < 1)
             canvas.Restore();
     }

@@ -84,9 +84,9 @@ sealed record Outline(OutlineKind Kind, Vector4 Corners)
         for (var i = 0; i < corners.Length; i++)
         {
             var from = corners[i];
-            var way = corners[(i + 1) % corners.Length] - corners[i];
-            lines.MoveTo(from.X + way.X * Start, from.Y + way.Y * Start);
-            lines.LineTo(from.X + way.X * End, from.Y + way.Y * End);
+            var edge = corners[(i + 1) % corners.Length] - corners[i];
+            lines.MoveTo(from.X + edge.X * Start, from.Y + edge.Y * Start);
+            lines.LineTo(from.X + edge.X * End, from.Y + edge.Y * End);
         }
         using var path = lines.Detach();
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = thickness, StrokeCap = SKStrokeCap.Round };

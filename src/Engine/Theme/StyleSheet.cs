@@ -6,7 +6,7 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths> icons)
 {
-    sealed record Style(Dictionary<string, (string Value, Place Place)>[] States, List<Ornament>[] Ornaments, Place Place);
+    sealed record Style(Dictionary<string, (string Value, SourceLocation Location)>[] States, List<Ornament>[] Ornaments, SourceLocation Location);
 
     static readonly string[] states = [.. Enum.GetNames<ShapeState>().Select(static name => name.ToLowerInvariant())];
 
@@ -15,13 +15,13 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     public void Add(Markup markup)
     {
-        var name = markup["name"] ?? throw new TemplateException(markup.Place, "a style needs a name");
+        var name = markup["name"] ?? throw new TemplateException(markup.Location, "a style needs a name");
         var model = markup["like"] is not { } like ? null : styles.GetValueOrDefault(like)
-            ?? throw new TemplateException(markup.Place,
+            ?? throw new TemplateException(markup.Location,
                 $"no style above is called {like}{Faults.DidYouMean(like, styles.Keys)}");
         var style = new Style(
-            [.. states.Select((_, i) => model is null ? [] : new Dictionary<string, (string, Place)>(model.States[i]))],
-            [.. states.Select((_, i) => model is null ? [] : new List<Ornament>(model.Ornaments[i]))], markup.Place);
+            [.. states.Select((_, i) => model is null ? [] : new Dictionary<string, (string, SourceLocation)>(model.States[i]))],
+            [.. states.Select((_, i) => model is null ? [] : new List<Ornament>(model.Ornaments[i]))], markup.Location);
         Read(markup, style, 0);
         foreach (var child in markup.Children)
             if (child.Name != "part")
@@ -40,9 +40,9 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
 
     void Read(Markup markup, Style style, int state)
     {
-        foreach (var (name, value, place) in markup.Attributes)
+        foreach (var (name, value, location) in markup.Attributes)
             if (name is not ("name" or "like"))
-                style.States[state][name] = (value, place);
+                style.States[state][name] = (value, location);
         foreach (var part in markup.Children.Where(static child => child.Name == "part"))
             style.Ornaments[state].Add(ReadOrnament(part));
     }
@@ -55,14 +55,14 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
         var look = new Look { Ink = words.Color("text"), Ornaments = ornaments };
         var usual = style.States[0];
         var own = style.States[(int)state];
-        foreach (var (name, (value, place)) in usual.Where(entry => !own.ContainsKey(entry.Key)).Concat(own))
+        foreach (var (name, (value, location)) in usual.Where(entry => !own.ContainsKey(entry.Key)).Concat(own))
             try
             {
                 look = Set(look, name, value);
             }
             catch (FormatException error)
             {
-                throw new TemplateException(place, error.Message);
+                throw new TemplateException(location, error.Message);
             }
         return look;
     }
@@ -98,7 +98,7 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
     {
         var state = Array.IndexOf(states, markup.Name);
         if (state < 0)
-            throw new TemplateException(markup.Place,
+            throw new TemplateException(markup.Location,
                 $"{markup.Name} is not a state{Faults.DidYouMean(markup.Name, states)}");
         return state;
     }
@@ -113,7 +113,7 @@ sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths>
         }
         catch (FormatException error)
         {
-            throw new TemplateException(markup.Place, error.Message);
+            throw new TemplateException(markup.Location, error.Message);
         }
     }
 }

@@ -45,7 +45,7 @@ public sealed class Theme
                     styles.Add(part);
                     break;
                 default:
-                    throw new TemplateException(part.Place, $"the theme knows no {part.Name}");
+                    throw new TemplateException(part.Location, $"the theme knows no {part.Name}");
             }
     }
 
@@ -102,14 +102,14 @@ public sealed class Theme
 
     static void ReadAll<T>(Markup markup, Dictionary<string, T> all, Func<string, T> read)
     {
-        foreach (var (name, value, place) in markup.Attributes)
+        foreach (var (name, value, location) in markup.Attributes)
             try
             {
                 all[name] = read(value);
             }
             catch (FormatException error)
             {
-                throw new TemplateException(place, error.Message);
+                throw new TemplateException(location, error.Message);
             }
     }
 
@@ -132,12 +132,12 @@ public sealed class Theme
         }
         catch (FormatException error)
         {
-            throw new TemplateException(markup.Place, error.Message);
+            throw new TemplateException(markup.Location, error.Message);
         }
     }
 
     static string Text(Markup markup, string attribute, string? otherwise = null) =>
-        markup[attribute] ?? otherwise ?? throw new TemplateException(markup.Place, $"{markup.Name} needs {attribute}");
+        markup[attribute] ?? otherwise ?? throw new TemplateException(markup.Location, $"{markup.Name} needs {attribute}");
 
     static float Number(Markup markup, string attribute, float? otherwise = null)
     {
@@ -146,6 +146,6 @@ public sealed class Theme
         var text = Text(markup, attribute);
         return float.TryParse(text, CultureInfo.InvariantCulture, out number)
             ? number
-            : throw new TemplateException(markup.Place, $"{attribute}=\"{text}\" is not a number");
+            : throw new TemplateException(markup.Location, $"{attribute}=\"{text}\" is not a number");
     }
 }

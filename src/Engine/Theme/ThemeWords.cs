@@ -111,7 +111,7 @@ sealed class ThemeWords(
             {
                 last = stops.Count;
                 if (fills.TryGetValue(word, out var fill))
-                    stops.AddRange(fill.Stops.Select(static stop => (stop.Color, (float?)stop.Place)));
+                    stops.AddRange(fill.Stops.Select(static stop => (stop.Color, (float?)stop.Position)));
                 else
                     stops.Add((Color(word), null));
             }

@@ -27,8 +27,8 @@ public sealed class Sequence : Tween
         if (Owner is null && tween.Owner is { } owner)
             For(owner);
         // Parts stand in the order of their starts, so that of two that change the same value the later one wins.
-        var place = parts.FindIndex(part => part.Start > start);
-        parts.Insert(place < 0 ? parts.Count : place, (tween, start));
+        var index = parts.FindIndex(part => part.Start > start);
+        parts.Insert(index < 0 ? parts.Count : index, (tween, start));
         lastStart = start;
         Length = Math.Max(Length, start + tween.Duration);
         return this;

@@ -12,32 +12,32 @@ public static class TweenExtensions
     public static Tween ColorTo(this Graphic graphic, Color color, float seconds) =>
         Lead(graphic, () => graphic.Color, value => graphic.Color = value, color, seconds);
 
-    public static Tween ScaleTo(this Transform place, Vector3 scale, float seconds) =>
-        Lead(place, () => place.LocalScale, value => place.LocalScale = value, scale, seconds);
+    public static Tween ScaleTo(this Transform transform, Vector3 scale, float seconds) =>
+        Lead(transform, () => transform.LocalScale, value => transform.LocalScale = value, scale, seconds);
 
-    public static Tween ScaleTo(this Transform place, float scale, float seconds) =>
-        place.ScaleTo(new Vector3(scale), seconds);
+    public static Tween ScaleTo(this Transform transform, float scale, float seconds) =>
+        transform.ScaleTo(new Vector3(scale), seconds);
 
     /// <summary>Moves in the parent's space.</summary>
-    public static Tween MoveTo(this Transform place, Vector3 position, float seconds) =>
-        Lead(place, () => place.LocalPosition, value => place.LocalPosition = value, position, seconds);
+    public static Tween MoveTo(this Transform transform, Vector3 position, float seconds) =>
+        Lead(transform, () => transform.LocalPosition, value => transform.LocalPosition = value, position, seconds);
 
-    public static Tween MoveXTo(this Transform place, float x, float seconds) =>
-        Lead(place, () => place.LocalPosition.X,
-            value => place.LocalPosition = place.LocalPosition with { X = value }, x, seconds);
+    public static Tween MoveXTo(this Transform transform, float x, float seconds) =>
+        Lead(transform, () => transform.LocalPosition.X,
+            value => transform.LocalPosition = transform.LocalPosition with { X = value }, x, seconds);
 
-    public static Tween MoveYTo(this Transform place, float y, float seconds) =>
-        Lead(place, () => place.LocalPosition.Y,
-            value => place.LocalPosition = place.LocalPosition with { Y = value }, y, seconds);
+    public static Tween MoveYTo(this Transform transform, float y, float seconds) =>
+        Lead(transform, () => transform.LocalPosition.Y,
+            value => transform.LocalPosition = transform.LocalPosition with { Y = value }, y, seconds);
 
     /// <summary>Turns the shortest way to angles in the parent's space.</summary>
-    public static Tween TurnTo(this Transform place, Vector3 angles, float seconds) =>
-        Lead(place, () => place.LocalRotation, value => place.LocalRotation = value, Angles.ToRotation(angles), seconds);
+    public static Tween TurnTo(this Transform transform, Vector3 angles, float seconds) =>
+        Lead(transform, () => transform.LocalRotation, value => transform.LocalRotation = value, Angles.ToRotation(angles), seconds);
 
     /// <summary>Turns around the node's own axes, as many times as the angles say.</summary>
-    public static Tween TurnBy(this Transform place, Vector3 angles, float seconds) =>
-        new ValueTween<Quaternion>(() => place.LocalRotation, value => place.LocalRotation = value, default, seconds,
-            (from, _, share) => from * Angles.ToRotation(angles * share), place);
+    public static Tween TurnBy(this Transform transform, Vector3 angles, float seconds) =>
+        new ValueTween<Quaternion>(() => transform.LocalRotation, value => transform.LocalRotation = value, default, seconds,
+            (from, _, share) => from * Angles.ToRotation(angles * share), transform);
 
     /// <summary>Moves the anchored position.</summary>
     public static Tween SlideTo(this Quadnode quad, Vector2 position, float seconds) =>

@@ -100,7 +100,7 @@ public sealed class WebExchange(string method, string url)
         {
             return abort.IsCancellationRequested || work.Abandoned.IsCancellationRequested
                 ? Failed(WebResult.Aborted)
-                : Failed(WebResult.TimedOut, onTheWay: true);
+                : Failed(WebResult.TimedOut, inTransit: true);
         }
         catch (StorageException)
         {
@@ -108,7 +108,7 @@ public sealed class WebExchange(string method, string url)
         }
         catch (Exception error) when (error is HttpRequestException or IOException)
         {
-            return Failed(Describe(error), onTheWay: true);
+            return Failed(Describe(error), inTransit: true);
         }
         catch (Exception error)
         {
@@ -117,7 +117,7 @@ public sealed class WebExchange(string method, string url)
 
         WebResult Answered(byte[] body, string? error = null) =>
             new(status, headers, body, error, IsConnectionError: false);
-        WebResult Failed(string error, bool onTheWay = false) => new(status, headers, [], error, onTheWay);
+        WebResult Failed(string error, bool inTransit = false) => new(status, headers, [], error, inTransit);
     }
 
     HttpRequestMessage Request()

@@ -118,7 +118,7 @@ public static class Environment
                 .Subscribe(static _ => Loop.Quit());
     }
 
-    static string? InReview(string place) => Examination ? Deployment.Current.AddressOf(place) : null;
+    static string? InReview(string name) => Examination ? Deployment.Current.AddressOf(name) : null;
 
     sealed class Answer
     {

@@ -14,11 +14,11 @@ public sealed class FigureCulling : Component, ILateUpdate
     /// </summary>
     const float Reach = 0.85f;
 
-    CharacterController place = null!;
+    CharacterController controller = null!;
 
     public void LateUpdate()
     {
-        if (Camera.Main is not { } camera || place.Figure?.Node is not { } figure)
+        if (Camera.Main is not { } camera || controller.Figure?.Node is not { } figure)
             return;
         var isSeen = IsSeen(camera);
         if (isSeen == figure.ActiveSelf)
@@ -30,7 +30,7 @@ public sealed class FigureCulling : Component, ILateUpdate
             Warmup.Rest(figure);
     }
 
-    protected override void OnCreate() => place = Node.Get<CharacterController>()!;
+    protected override void OnCreate() => controller = Node.Get<CharacterController>()!;
 
     bool IsSeen(Camera camera)
     {

@@ -15,10 +15,10 @@ public sealed partial class MasterData
 
     public static bool IsMissionTransition(eMissionCategory category) => category is not (Login or HaveCard or ClearMission);
 
-    public static void MissionTransition(eMissionCategory category, int eventId = 0) => WayOf(category, eventId)?.Invoke();
+    public static void MissionTransition(eMissionCategory category, int eventId = 0) => DestinationOf(category, eventId)?.Invoke();
 
     public static void CampaignTransition(CampaignType type, int eventId, int value, string url) =>
-        WayOf(type, eventId, value, url)?.Invoke();
+        DestinationOf(type, eventId, value, url)?.Invoke();
 
     public static bool IsProgressEvent(MEvent? row) => row is not null && TimeEx.IsWithInPeriod(
         MasterDataUtil.StringToDateTime(row.StartAt), MasterDataUtil.StringToDateTime(row.EndAt)?.AddSeconds(1));
@@ -28,7 +28,7 @@ public sealed partial class MasterData
     /// <summary>No card opens a quest.</summary>
     public static string GetNextOpenCharacterQuestTitle(int cardId) => "";
 
-    static Action? WayOf(eMissionCategory category, int eventId) => category switch
+    static Action? DestinationOf(eMissionCategory category, int eventId) => category switch
     {
         DrawGacha or ArrivalCountCard => static () => GoToGacha(),
         OrderClearQuest or ArrivalPlayerLevel => static () => GoToWorldMap(QuestType.MainQuest),
@@ -49,7 +49,7 @@ public sealed partial class MasterData
         _ => null
     };
 
-    static Action? WayOf(CampaignType type, int eventId, int value, string url) => (type, value) switch
+    static Action? DestinationOf(CampaignType type, int eventId, int value, string url) => (type, value) switch
     {
         (CampaignType.TierSeason, _) => HomeTopPresenter.TransitionBattlePassView,
         (CampaignType.Marathon_A or CampaignType.Marathon_B, _) or (CampaignType.Quest, 2) =>

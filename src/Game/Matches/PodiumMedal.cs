@@ -7,12 +7,12 @@ public sealed class PodiumMedal : Component
 {
     [Authored] readonly Shape podium = null!;
 
-    public void Show(int place)
+    public void Show(int rank)
     {
-        var hasMedal = place is >= 1 and <= 3;
+        var hasMedal = rank is >= 1 and <= 3;
         podium.Node.ActiveSelf = hasMedal;
         if (hasMedal)
-            podium.Style = $"podium{place}";
-        Node.Get<Shape>()!.Style = hasMedal ? $"medal{place}" : "medal";
+            podium.Style = $"podium{rank}";
+        Node.Get<Shape>()!.Style = hasMedal ? $"medal{rank}" : "medal";
     }
 }

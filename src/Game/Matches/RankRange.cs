@@ -10,5 +10,5 @@ public sealed class RankRange
 
     [Authored] public SwitchMode Mode { get; } = SwitchMode.PatternA;
 
-    public bool Holds(int place) => ThresholdTop <= place && place <= ThresholdBottom;
+    public bool Holds(int rank) => ThresholdTop <= rank && rank <= ThresholdBottom;
 }

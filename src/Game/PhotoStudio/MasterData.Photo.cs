@@ -116,7 +116,7 @@ public sealed partial class MasterData
     }
 
     /// <summary>Poses, faces and costumes grow dearer in the same three steps.</summary>
-    static int PointsInRow(int place) => place switch { < 8 => 50, < 14 => 100, _ => 150 };
+    static int PointsInRow(int index) => index switch { < 8 => 50, < 14 => 100, _ => 150 };
 
     static IReadOnlyList<MPhotoFaceMotionData> MakeFaceMotions()
     {

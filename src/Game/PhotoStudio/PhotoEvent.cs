@@ -17,7 +17,7 @@ public sealed partial class PhotoEvent : Component
     /// Where heroines stand when they come in, around the middle of the cast: metres, and degrees inwards. Each one's
     /// camera stands so far aside, and sees so wide, that all who came before her stay in the picture.
     /// </summary>
-    static readonly (float Aside, float Behind, float Turn, float CameraAside, float FieldOfView)[] places =
+    static readonly (float Aside, float Behind, float Turn, float CameraAside, float FieldOfView)[] poses =
     [
         (0, 0, 0, 0, 28), (-0.78f, 0.28f, 9, 0.39f, 30), (0.78f, 0.28f, -9, -0.78f, 35), (-1.52f, 0.75f, 16, 1.15f, 41),
         (1.52f, 0.75f, -16, -1.52f, 45)
@@ -85,7 +85,7 @@ public sealed partial class PhotoEvent : Component
         var slot = photoData.CharacterDatas[order];
         slot.ArmorViewID = MasterData.GetPhotoCostumeOf(character)?.armor_view_id ?? -1;
         if (slot.Position == PhotoCharaData.InitialPosition)
-            ShowToPlace(slot, order);
+            Arrange(slot, order);
         if (slot.BodyAnimationID < 0)
             slot.BodyAnimationID = MasterData.GetPhotoPose(IdlePoses.Of(character.HeroineId, IdlePlace.PhotoStudio));
         SetCostumeData(order, characterId);
@@ -200,9 +200,9 @@ public sealed partial class PhotoEvent : Component
     /// <summary>
     /// Gives a newcomer the place and the camera of her slot. In a new layout, all slots lie at the same point.
     /// </summary>
-    static void ShowToPlace(PhotoCharaData slot, int order)
+    static void Arrange(PhotoCharaData slot, int order)
     {
-        var (aside, behind, turn, cameraAside, fieldOfView) = places[order % places.Length];
+        var (aside, behind, turn, cameraAside, fieldOfView) = poses[order % poses.Length];
         slot.Position = PhotoCharaData.InitialPosition + new Vector3(aside, 0, behind);
         slot.Rotate = Angles.ToRotation(new(0, 180 + turn, 0));
         slot.CameraPosition = new(cameraAside, 1.28f, -2.4f);

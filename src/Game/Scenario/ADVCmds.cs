@@ -61,11 +61,11 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     /// <summary>
     /// Holds the script until the returned action is called. For a row that does not wait, the returned action does
-    /// nothing.
+    /// nothing. Unseen rows always wait, because the pauses that keep their effects in order take no time.
     /// </summary>
     public Action Hold(WaitKind kind, bool waits = true)
     {
-        if (!waits)
+        if (!waits && !IsCatchingUp)
             return static () => { };
         var executor = ScenarioExecutor;
         executor.StartWait(kind);

@@ -5,7 +5,7 @@ namespace Nerith.Stages;
 /// </summary>
 public sealed class CameraDrift : Component, IUpdate
 {
-    Vector3 place, target;
+    Vector3 position, target;
     float seconds;
 
     /// <summary>The amplitude of the movement along each axis, in metres.</summary>
@@ -20,13 +20,13 @@ public sealed class CameraDrift : Component, IUpdate
     public void Update()
     {
         seconds += Time.Delta;
-        Transform.Position = place + Reach * Vector3.Sin(new Vector3(MathF.Tau * seconds) / Periods);
+        Transform.Position = position + Reach * Vector3.Sin(new Vector3(MathF.Tau * seconds) / Periods);
         Transform.LookAt(target);
     }
 
     protected override void OnStart()
     {
-        place = Transform.Position;
+        position = Transform.Position;
         target = Transform.Position + Transform.Forward * Focus;
     }
 }

@@ -23,9 +23,9 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
         foreach (var point in points)
         {
             var seen = Seen(point);
-            var place = new Vector2(seen.X, seen.Y) / MathF.Max(seen.Z, 0.01f) / Span + new Vector2(0.5f);
-            least = Vector2.Min(least, place);
-            most = Vector2.Max(most, place);
+            var position = new Vector2(seen.X, seen.Y) / MathF.Max(seen.Z, 0.01f) / Span + new Vector2(0.5f);
+            least = Vector2.Min(least, position);
+            most = Vector2.Max(most, position);
         }
         return new(least.X, least.Y, most.X - least.X, most.Y - least.Y);
     }
@@ -64,5 +64,5 @@ public readonly struct Framing(float yaw, float pitch, float fieldOfView, float 
 
     Vector3 Seen(Vector3 point) => Vector3.Transform(point - Position, Quaternion.Conjugate(Rotation));
 
-    Vector2 Slope(Vector2 place) => (place - new Vector2(0.5f)) * Span;
+    Vector2 Slope(Vector2 position) => (position - new Vector2(0.5f)) * Span;
 }

@@ -25,7 +25,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     [Authored] readonly Button btnTapStart = null!;
     [Authored] readonly Toggle toggleMenu = null!;
     [Authored] readonly Text textUserCode = null!, txtVersion = null!;
-    [Authored] readonly Scenode touchGuard = null!, titleView = null!, btnUserDelete = null!, cacheClear = null!;
+    [Authored] readonly Scenode touchGuard = null!, titleView = null!, btnUserDelete = null!, cacheClear = null!, entries = null!;
     [Authored] readonly Canvas canvas = null!;
     [Authored] readonly TitleCallList titleCallList = null!;
     [Authored] readonly Transform titleEffectPosition = null!;
@@ -52,6 +52,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         txtVersion.Value = Word.TITLE_VERSION + Version.Text;
         handle = BackButtonManager.RegisterBackAction(QuitGame);
         shownAt = Time.UnscaledNow;
+        toggleMenu.Changed.Subscribe(isOpen => FrontWindow.Show(entries, isOpen)).AddTo(this);
     }
 
     /// <summary>The opening animation calls this when the logo appears.</summary>

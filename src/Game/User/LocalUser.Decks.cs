@@ -62,11 +62,11 @@ public sealed partial class LocalUser
         Exchange(number, slot, 0, weaponInventoryId, [DeckSlot.Weapon]);
 
     /// <summary>Places 0 and 1 hold ability cards, 2 to 4 status cards.</summary>
-    public void UpdateSupportCard(int number, int slot, int place, int cardId) =>
-        Exchange(number, slot, place, cardId, DeckSlot.Cards);
+    public void UpdateSupportCard(int number, int slot, int index, int cardId) =>
+        Exchange(number, slot, index, cardId, DeckSlot.Cards);
 
-    public void UpdateSubChara(int number, int slot, int place, int characterId) =>
-        Exchange(number, slot, place, characterId, DeckSlot.Subs);
+    public void UpdateSubChara(int number, int slot, int index, int characterId) =>
+        Exchange(number, slot, index, characterId, DeckSlot.Subs);
 
     /// <summary>The combat power of a deck.</summary>
     public int GetDeckTotalPower(int number) => Units.Power(GetDeckCharactersByNumber(number));
@@ -86,9 +86,9 @@ public sealed partial class LocalUser
         GetDeckCharactersByNumber(number).Filled(DeckSlot.Weapon);
     public List<int> GetAllDeckEquipWeaponInventoryId() => decks.SelectMany(static deck => deck).Filled(DeckSlot.Weapon);
 
-    void Exchange(int number, int slot, int place, int id, IReadOnlyList<DeckSlot> places) =>
+    void Exchange(int number, int slot, int index, int id, IReadOnlyList<DeckSlot> slots) =>
         GetDeckCharactersByNumber(number)
-            .Put(GetDeckCharacter(number, slot), places.ElementAtOrDefault(place) ?? nowhere, id, places);
+            .Put(GetDeckCharacter(number, slot), slots.ElementAtOrDefault(index) ?? nowhere, id, slots);
 
     static InvalidOperationException NotFound(int number) =>
         new("Not Found BattleCharacter:" + number.ToString(CultureInfo.InvariantCulture));

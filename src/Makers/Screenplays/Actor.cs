@@ -61,8 +61,8 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch");
 
     /// <summary>Where the hands hold something, in metres before the chest.</summary>
-    public Vector3 Hands => Mark + Vector3.UnitY * Height * (IsLow ? 0.5f : 0.7f)
-        + (CastLayout.Direction(Facing) * 0.13f + CastLayout.Direction(Facing - 90) * 0.05f) * Height;
+    public Vector3 Hands => Mark + Vector3.UnitY * Height * (IsLow ? 0.53f : 0.75f)
+        + (CastLayout.Direction(Facing) * 0.13f + CastLayout.Direction(Facing - 90) * 0.12f) * Height;
 
     public Vector3 Eyes => Mark + Vector3.UnitY * Height * (IsLow ? Low : Standing);
 

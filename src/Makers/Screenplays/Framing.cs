@@ -88,8 +88,8 @@ static class Framing
                 Math.Abs(step) / 14));
     }
 
-    /// <summary>Close on something in somebody's hands, with her chin behind it.</summary>
-    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, 0.14f), side, height: 0.56f, fov: 26, lift: 0.06f);
+    /// <summary>Close on something in somebody's hands, above the text window. Her face is above the picture.</summary>
+    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, 0.32f), side, height: 0.3f, fov: 24, lift: 0.05f);
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
     /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>

@@ -73,10 +73,10 @@ static class Residents
         var luck = new SystemRandom(new Random(Seed));
         var names = File.ReadLines(ContentFolder.At("Server/residents.txt")).Where(static line => !line.StartsWith('#'))
             .SelectMany(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).ToList();
-        foreach (var (place, name) in names.Index())
+        foreach (var (index, name) in names.Index())
         {
             var resident = Account.Register(realm, name, isTaught: true).Player;
-            new Career(resident, Math.Pow((place + 1.0) / names.Count, Skew), luck).Apply();
+            new Career(resident, Math.Pow((index + 1.0) / names.Count, Skew), luck).Apply();
             levels[resident.User.FollowCode] = resident.User.Level;
         }
     }

@@ -38,7 +38,7 @@ static class MatchEvent
     }
 
     /// <summary>The player's place in the running event; 0 for none.</summary>
-    public static int EventPlace(this Player player) => player.Realm.Running(eEventTypes.PvP) is { } running
+    public static int EventRank(this Player player) => player.Realm.Running(eEventTypes.PvP) is { } running
         ? player.Realm.EventScores(running.Id).Of(player)?.Rank ?? 0
         : 0;
 
@@ -99,10 +99,10 @@ static class MatchEvent
     /// <summary>
     /// Sends the prizes of every line of the table whose range holds the place, as the ranking's result shows them.
     /// </summary>
-    static void SendPrizes(Player player, int eventId, int place)
+    static void SendPrizes(Player player, int eventId, int rank)
     {
         foreach (var row in player.Realm.Master.Rows<MRankingReward>())
-            if (row.EventId == eventId && row.Upper <= place && place <= row.Lower)
+            if (row.EventId == eventId && row.Upper <= rank && rank <= row.Lower)
             {
                 Send(row.ItemType1, row.ItemId1, row.Quantity1);
                 Send(row.ItemType2, row.ItemId2, row.Quantity2);

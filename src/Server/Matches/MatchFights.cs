@@ -114,6 +114,7 @@ static class MatchFights
             player.State<MatchLog>().Cheerable = battle.OtherPlayer;
             player.State<MatchLog>().CheerMedals = match.Kind == PvPType.EventRank ? 0 : MatchRules.MedalsPerCheer;
         }
+        player.State<MatchLog>().HasFought = true;
         var rewards = new List<Reward>();
         var points = 0;
         if (match.Kind == PvPType.EventRank)

@@ -31,6 +31,15 @@ sealed class MatchLog
     /// <summary>The follow codes of the players who may be challenged.</summary>
     public List<string> Rivals { get; set; } = [];
 
+    /// <summary>Whether the player has fought a match since these rivals were drawn, so that new ones are due.</summary>
+    public bool HasFought { get; set; }
+
+    /// <summary>
+    /// Whether the next call for rivals gets the same ones, because the player is only coming back to the arena. Another
+    /// call from there asks for new ones.
+    /// </summary>
+    public bool IsReturning { get; set; }
+
     /// <summary>Follow code of the last opponent, whom the player may still cheer. Empty after the cheer.</summary>
     public string Cheerable { get; set; } = "";
 

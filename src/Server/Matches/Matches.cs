@@ -21,6 +21,7 @@ static class Matches
     static ResponseTop Top(Player player, RequestTop request)
     {
         var log = player.EnterArena();
+        log.IsReturning = log.IsAtEvent == request.IsLimited && !log.HasFought;
         log.IsAtEvent = request.IsLimited;
         player.User.RankRights = MatchRules.HighBountyRound;
         if (request.IsLimited)

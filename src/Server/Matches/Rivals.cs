@@ -45,24 +45,33 @@ static class Rivals
         var log = player.EnterArena();
         var realm = player.Realm;
         var answer = new ResponseGetList();
-        var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
-        var challenge = player.IsHighBountyDue() && !log.IsAtEvent ? HighBountyStrength : 1;
-        log.Rivals.Clear();
-        foreach (var strength in strengths)
-        {
-            var near = realm.Defences().Near((long)(best * strength * challenge), Choice + log.Rivals.Count + 1)
-                .Except([player.User.FollowCode, .. log.Rivals]).Take(Choice);
-            log.Rivals.AddRange(near.Draw(1, realm.Random));
-        }
+        if (!log.IsReturning || log.Rivals.Count == 0 || log.Rivals.Exists(code => realm.ByFollowCode(code) is null))
+            Draw(player, log);
+        log.IsReturning = false;
         foreach (var rival in log.Rivals.Select(code => realm.ByFollowCode(code)!))
         {
             answer.RivalDeck.Add(rival.ToRivalDeck(rival.Defence()));
             answer.RivalList.Add(new Rival
             {
                 FollowCode = rival.User.FollowCode, UserName = rival.User.Name, Rank = rival.User.Rank,
-                Bounty = log.IsAtEvent ? 0 : player.BountyOn(rival), EventRank = log.IsAtEvent ? rival.EventPlace() : 0
+                Bounty = log.IsAtEvent ? 0 : player.BountyOn(rival), EventRank = log.IsAtEvent ? rival.EventRank() : 0
             });
         }
         return answer;
+    }
+
+    static void Draw(Player player, MatchLog log)
+    {
+        var realm = player.Realm;
+        var best = player.Decks.GroupBy(static row => row.DeckNo).Max(player.Units.Power);
+        var challenge = player.IsHighBountyDue() && !log.IsAtEvent ? HighBountyStrength : 1;
+        log.Rivals.Clear();
+        log.HasFought = false;
+        foreach (var strength in strengths)
+        {
+            var near = realm.Defences().Near((long)(best * strength * challenge), Choice + log.Rivals.Count + 1)
+                .Except([player.User.FollowCode, .. log.Rivals]).Take(Choice);
+            log.Rivals.AddRange(near.Draw(1, realm.Random));
+        }
     }
 }

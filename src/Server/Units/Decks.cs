@@ -26,7 +26,7 @@ static class Decks
     {
         var sent = rows.OrderBy(static row => row.Idx).ToList();
         var kept = player.Decks.Where(row => row.DeckNo == sent.FirstOrDefault()?.DeckNo).ToList();
-        if (kept.Count == 0 || !sent.Select(PlaceOf).SequenceEqual(kept.Select(PlaceOf)))
+        if (kept.Count == 0 || !sent.Select(PositionOf).SequenceEqual(kept.Select(PositionOf)))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "パーティの指定が正しくありません");
         if (player.Units.FaultOf(sent) is { } fault)
             throw new GameError(ErrorCode.InvalidInventoryOperation, TextOf(fault));
@@ -46,7 +46,7 @@ static class Decks
             player.Pass(eTutorialIds.FORMATION_5);
     }
 
-    static (int, int) PlaceOf(Deck row) => (row.DeckNo, row.Idx);
+    static (int, int) PositionOf(Deck row) => (row.DeckNo, row.Idx);
 
     static string TextOf(DeckFault fault) => fault switch
     {

@@ -185,7 +185,7 @@ public sealed class ControlTests
             Make<Button>("card", new(600, 300), place: new(0, -100)).Clicked.Subscribe(_ => seen.Add("card"));
             Make<Button>("menu", new(60, 40), place: new(-200, 300)).Clicked.Subscribe(_ => seen.Add("menu"));
         });
-        Input.Feed(new(DeviceEventKind.PointerMoved, Place: Canvas.Picture / 2 - new Vector2(0, 100)));
+        Input.Feed(new(DeviceEventKind.PointerMoved, Position: Canvas.Picture / 2 - new Vector2(0, 100)));
         await player.Frames(2);
         Assert.Equal(ShapeState.Hovered, Scenes.FindFirst<Button>()!.State);
         await player.Press(Key.Down);
@@ -288,9 +288,9 @@ public sealed class ControlTests
             list.VerticalPosition = 1;
             Make<Button>("button", new(50, 50), place: new(400, 0)).Clicked.Subscribe(_ => seen.Add("button"));
         });
-        Input.Feed(new(DeviceEventKind.PointerMoved, Place: Canvas.Picture / 2));
+        Input.Feed(new(DeviceEventKind.PointerMoved, Position: Canvas.Picture / 2));
         await player.Press(Key.Down);
-        Input.Feed(new(DeviceEventKind.Wheel, Place: new(0, -2)));
+        Input.Feed(new(DeviceEventKind.Wheel, Position: new(0, -2)));
         await player.Wait(1);
         Assert.InRange(list.VerticalPosition, 0, 0.9f);
     }

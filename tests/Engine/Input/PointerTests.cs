@@ -55,7 +55,7 @@ public sealed class PointerTests : IDisposable
     static string Do(DeviceEventKind kind, float x = 0, float y = 0)
     {
         seen.Clear();
-        Input.Feed(new(kind, Place: Canvas.Reference / 2 + new Vector2(x, y)));
+        Input.Feed(new(kind, Position: Canvas.Reference / 2 + new Vector2(x, y)));
         Loop.Step(1 / 30f);
         return string.Join(", ", seen);
     }
@@ -214,8 +214,8 @@ public sealed class PointerTests : IDisposable
     {
         var presses = 0;
         using var _ = Input.Pressed.Subscribe(_ => presses++);
-        Input.Feed(new(DeviceEventKind.PointerDown, Place: new(5, 5)));
-        Input.Feed(new(DeviceEventKind.PointerUp, Place: new(5, 5)));
+        Input.Feed(new(DeviceEventKind.PointerDown, Position: new(5, 5)));
+        Input.Feed(new(DeviceEventKind.PointerUp, Position: new(5, 5)));
         Input.Feed(new(DeviceEventKind.PointerDown, 1, new(9, 9)));
         List<string> phases = [];
         for (var i = 0; i < 3; i++)

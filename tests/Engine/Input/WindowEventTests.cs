@@ -58,7 +58,7 @@ public sealed unsafe class WindowEventTests
         Studio.OpenDisplay(640, 480);
         Studio.OpenDisplay(800, 600);
         Loop.Start();
-        Input.Feed(new(DeviceEventKind.PointerDown, Place: new(100, 100)));
+        Input.Feed(new(DeviceEventKind.PointerDown, Position: new(100, 100)));
         Loop.Step(1 / 30f);
         Assert.True(Input.Primary.IsDown);
         Loop.Stop();

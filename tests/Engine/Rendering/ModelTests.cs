@@ -25,7 +25,7 @@ public sealed class ModelTests
     public void Parts_without_a_place_in_light_maps_leave_that_of_the_others_alone()
     {
         Loop.Start();
-        var places = Model.Load(Doll.File, "doll").Template.Below<MeshRenderer>(inactive: true)!.Mesh!.LightPlaces!;
+        var places = Model.Load(Doll.File, "doll").Template.Below<MeshRenderer>(inactive: true)!.Mesh!.LightMapUvs!;
         Assert.Equal([default, new(0.5f, 0.25f)], places.Chunk(24).Select(static part => Assert.Single(part.Distinct())));
         Loop.Stop();
     }

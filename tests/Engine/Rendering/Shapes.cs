@@ -67,7 +67,7 @@ static class Shapes
         return new("floor", [.. corners.Select(corner => new MeshPoint(corner, Vector3.UnitY, Vector3.UnitY))],
             [.. corners.Select(corner => new MeshPaint(new(corner.X, corner.Z), uint.MaxValue))], [0, 2, 1, 0, 3, 2])
         {
-            LightPlaces = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
+            LightMapUvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)]
         };
     }
 }

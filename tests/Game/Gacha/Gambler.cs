@@ -28,7 +28,7 @@ static class Gambler
         }
     }
 
-    /// <summary>Presses skip for as long as it is offered; what is new is seen all the same.</summary>
+    /// <summary>Presses skip for as long as it is offered: once, and again for each of the rarest prizes.</summary>
     public static async Task SkipPresentation(this TestPlayer player)
     {
         while (true)

@@ -120,7 +120,10 @@ public sealed class OutingRoadTests
         await player.SetOut(Riese, "灯り市場");
         await player.Read("中断中のおでかけを再開します");
         await player.Tap("btnOk");
-        await player.ReadStory(StateType.DateTop);
+        // The story of the way there was read before. Only its last line comes again.
+        await player.WaitForLine();
+        Assert.Single(await player.ReadToEnd());
+        await player.WaitForState(StateType.DateTop);
         Assert.Equal(9, Tickets);
 
         await player.RestartGame();

@@ -15,7 +15,7 @@ public sealed class PhotoWindowTests
     public async Task Every_window_shows_its_choices_and_the_back_key_closes_it()
     {
         await using var player = await Session.In(SceneType.PhotoStudio);
-        Input.Feed(new(DeviceEventKind.PointerMoved, Place: new(667, 350)));
+        Input.Feed(new(DeviceEventKind.PointerMoved, Position: new(667, 350)));
         await player.Frames(2);
         await player.Picture("photo-studio/entrance");
         Assert.Contains("リーゼ", player.Texts());

@@ -57,7 +57,7 @@ public sealed class StoryMapTests
     public async Task A_tap_that_comes_too_late_for_the_rewards_presses_nothing_behind_them()
     {
         await using var player = await OnStoryMap(Before(104));
-        var position = Strip.Find(103)!.Button.PlaceOnScreen / Canvas.PixelsPerUnit;
+        var position = Strip.Find(103)!.Button.ScreenCenter / Canvas.PixelsPerUnit;
         MainCanvas.AddRewardGetView(new([new() { RewardType = (int)eRewardTypes.Money, Quantity = 100 }]));
         await player.Read("クリア報酬を入手しました！");
         await player.WaitForFront<QuestSelectView>();
@@ -81,7 +81,7 @@ public sealed class StoryMapTests
             await player.Press(Key.Up);
             await player.Wait(0.5);
         }
-        Assert.InRange(Selection.Current!.PlaceOnScreen.Y, 0, Canvas.Picture.Y);
+        Assert.InRange(Selection.Current!.ScreenCenter.Y, 0, Canvas.Picture.Y);
         await player.Press(Key.Enter);
         await player.Wait(1);
         Assert.Null(MainCanvas.Instance.GetOverlayCanvas()?.GetTopView());

@@ -185,6 +185,20 @@ public class StageCommandTests
     }
 
     [Fact]
+    public async Task A_thing_is_gone_from_the_picture_before_its_textures_are_given_back()
+    {
+        await using var player = await Open();
+        Loop.IsDrawing = true;
+        await Play(player, $"""
+            MOVE_CAMERA_A fov=42 | | 0 | 0,1.5,2.66 | 10,200,0
+            SET_PREFAB name=cup position=-.1,1.28,2 | {Things}/CupInHand.prefab | | 0,16,0
+            WAIT | 10
+            DEL_PREFAB name=cup
+            WAIT | 4
+            """);
+    }
+
+    [Fact]
     public async Task A_picture_stays_put_while_its_anchor_moves_and_the_next_one_begins_straight()
     {
         await using var player = await Open();

@@ -143,6 +143,18 @@ public sealed class DamageTests
     }
 
     [Fact]
+    public void Who_fell_with_an_empty_gauge_returns_with_a_full_one()
+    {
+        var enemy = arena.Enemy();
+        enemy.SubtractHP(enemy.HP, null);
+        enemy.SubtractBreakPoint(100, null);
+        Assert.Equal(0, enemy.BreakPoint);
+
+        enemy.AddHP(1);
+        Assert.Equal((100, false), (enemy.BreakPoint, enemy.IsBroken()));
+    }
+
+    [Fact]
     public void A_share_of_the_gauge_loses_its_fraction()
     {
         var user = arena.Friend();

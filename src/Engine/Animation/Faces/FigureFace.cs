@@ -104,9 +104,9 @@ public sealed class FigureFace : Component, ILateUpdate
     {
         if (LooksAt.Alive() is not { } target)
             return Quaternion.Identity;
-        var way = eye.Parent!.ToLocal(target.Position) - eye.LocalPosition;
+        var direction = eye.Parent!.ToLocal(target.Position) - eye.LocalPosition;
         // Eyes do not follow what is behind the figure.
-        return way.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, way * Glancing, EyeLimit);
+        return direction.Z < 0 ? Quaternion.Identity : Angles.Between(Vector3.UnitZ, direction * Glancing, EyeLimit);
     }
 }
 

@@ -95,12 +95,12 @@ public sealed class SpringBones : Component
         var now = Transform.World;
         if (now == before || !Matrix4x4.Invert(before, out var back))
             return;
-        var way = back * now;
+        var movement = back * now;
         var isElsewhere = Vector3.Distance(now.Translation, before.Translation) > Leap
-            || Vector3.Dot(Vector3.TransformNormal(Vector3.UnitZ, way), Vector3.UnitZ) < Spin;
+            || Vector3.Dot(Vector3.TransformNormal(Vector3.UnitZ, movement), Vector3.UnitZ) < Spin;
         var share = isElsewhere ? 1 : 1 - Inertia;
         foreach (var joint in joints)
-            joint.Carry(way, share);
+            joint.Carry(movement, share);
         before = now;
     }
 }

@@ -10,12 +10,12 @@ public sealed class SpringCollider
     /// <summary>The radius in metres.</summary>
     [Authored] public float Radius { get; set; }
 
-    Vector3 start, way;
+    Vector3 start, axis;
 
     internal void Place()
     {
         start = From.Position;
-        way = To is null ? default : To.Position - start;
+        axis = To is null ? default : To.Position - start;
     }
 
     /// <summary>
@@ -24,13 +24,13 @@ public sealed class SpringCollider
     internal (Vector3 Off, float Share) Nearest(Vector3 joint, Vector3 bone)
     {
         var between = start - joint;
-        float own = way.LengthSquared(), other = bone.LengthSquared(), across = Vector3.Dot(way, bone);
-        float alongOwn = Vector3.Dot(way, between), alongBone = Vector3.Dot(bone, between);
+        float own = axis.LengthSquared(), other = bone.LengthSquared(), across = Vector3.Dot(axis, bone);
+        float alongOwn = Vector3.Dot(axis, between), alongBone = Vector3.Dot(bone, between);
         // The nearest points of two infinite lines come first; then each is limited to its segment.
         var slant = own * other - across * across;
         var t = slant > 1e-9f ? Math.Clamp((across * alongBone - alongOwn * other) / slant, 0, 1) : 0;
         var share = Math.Clamp((t * across + alongBone) / other, 0, 1);
         t = own > 0 ? Math.Clamp((share * across - alongOwn) / own, 0, 1) : 0;
-        return (joint + bone * share - start - way * t, share);
+        return (joint + bone * share - start - axis * t, share);
     }
 }

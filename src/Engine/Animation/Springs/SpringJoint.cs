@@ -32,7 +32,7 @@ public sealed class SpringJoint
     readonly float usualLimit;
 
     Quaternion own, written, posed;
-    Vector3 place, speed;
+    Vector3 position, speed;
     float length, limit;
 
     internal SpringJoint(Transform bone, SpringJoint? above, List<SpringCollider> colliders)
@@ -70,12 +70,12 @@ public sealed class SpringJoint
 
     internal void Rest()
     {
-        place = bone.ToWorld(tip);
+        position = bone.ToWorld(tip);
         speed = default;
-        length = Vector3.Distance(place, bone.Position);
+        length = Vector3.Distance(position, bone.Position);
     }
 
-    internal void Carry(Matrix4x4 way, float share) => place = Vector3.Lerp(place, Vector3.Transform(place, way), share);
+    internal void Carry(Matrix4x4 movement, float share) => position = Vector3.Lerp(position, Vector3.Transform(position, movement), share);
 
     internal void Step(float seconds, int steps, Vector3 force, List<SpringCollider> colliders)
     {
@@ -94,48 +94,48 @@ public sealed class SpringJoint
         if (length <= 0)
             return;
         var wanted = Vector3.Normalize(Vector3.Transform(tip, posed)) * length;
-        var start = place;
+        var start = position;
 
         const float pull = MathF.Tau * Frequency * MathF.Tau * Frequency, brake = 2 * Damping * MathF.Tau * Frequency;
         var time = seconds / steps;
         for (var i = 0; i < steps; i++)
         {
-            speed += ((joint + wanted - place) * pull - speed * brake + force * lightness + Force) * time;
-            place += speed * time;
+            speed += ((joint + wanted - position) * pull - speed * brake + force * lightness + Force) * time;
+            position += speed * time;
         }
-        var way = Keep(place - joint, wanted);
+        var offset = Keep(position - joint, wanted);
         // The pose lies on the body, or on the legs that push a skirt, so nothing may swing further in.
         var side = Vector3.Transform(outwards, body.Rotation);
-        var depth = Vector3.Dot(way - wanted, side);
+        var depth = Vector3.Dot(offset - wanted, side);
         if (depth < 0)
-            way = Vector3.Normalize(way - side * depth) * length;
+            offset = Vector3.Normalize(offset - side * depth) * length;
         for (var i = 0; i < colliders.Count; i++)
         {
-            var (off, share) = colliders[i].Nearest(joint, way);
+            var (off, share) = colliders[i].Nearest(joint, offset);
             var distance = off.Length();
             var nearest = i < room.Length ? room[i] : colliders[i].Radius;
             // A bone cannot give way near its joint.
             if (share > 0.1f && distance > 1e-5f && distance < nearest)
-                way = Vector3.Normalize(way + off * ((nearest / distance - 1) / share)) * length;
+                offset = Vector3.Normalize(offset + off * ((nearest / distance - 1) / share)) * length;
         }
         // A bone that a leg has pushed beyond the usual limit may stay there: turned back, it would pass through that
         // leg.
-        limit = Math.Clamp(Vector3.Dot(way, wanted) / (length * length), Limit, usualLimit);
-        place = joint + way;
+        limit = Math.Clamp(Vector3.Dot(offset, wanted) / (length * length), Limit, usualLimit);
+        position = joint + offset;
         // Where the bone's length or the body has held it back, it has lost its speed too.
-        speed = (place - start) / seconds;
-        written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, way) * posed);
+        speed = (position - start) / seconds;
+        written = Quaternion.Normalize(Quaternion.Inverse(parent) * Angles.Between(wanted, offset) * posed);
         bone.LocalRotation = written;
     }
 
     /// <summary>Keeps the bone's length, and limits its angle to the pose.</summary>
-    Vector3 Keep(Vector3 way, Vector3 wanted)
+    Vector3 Keep(Vector3 offset, Vector3 wanted)
     {
-        way = way.LengthSquared() < 1e-10f ? wanted : Vector3.Normalize(way) * length;
-        var near = Vector3.Dot(way, wanted) / (length * length);
+        offset = offset.LengthSquared() < 1e-10f ? wanted : Vector3.Normalize(offset) * length;
+        var near = Vector3.Dot(offset, wanted) / (length * length);
         if (near >= limit)
-            return way;
-        var side = way - wanted * near;
+            return offset;
+        var side = offset - wanted * near;
         var sine = MathF.Sqrt(1 - limit * limit);
         return side.LengthSquared() < 1e-10f ? wanted : wanted * limit + Vector3.Normalize(side) * length * sine;
     }

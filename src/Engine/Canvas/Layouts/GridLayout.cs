@@ -63,7 +63,7 @@ public class GridLayout : LayoutGroup
         {
             var cell = axis == along ? i % across : i / across;
             Items[i].SetLaidSize(axis, cellSize[axis]);
-            Items[i].SetLaidPlace(axis, start + cell * (cellSize[axis] + spacing[axis]), 1);
+            Items[i].SetLaidPosition(axis, start + cell * (cellSize[axis] + spacing[axis]), 1);
         }
     }
 

@@ -125,7 +125,7 @@ public abstract class LineLayout(int along) : LayoutGroup
             item.SetLaidSize(axis, scale == 0 ? 0 : length / scale);
         else
             start += (length - item.Rect.Size[axis] * scale) * Alignment.Share()[axis];
-        item.SetLaidPlace(axis, start, scale);
+        item.SetLaidPosition(axis, start, scale);
     }
 
     DesiredSize RoomFor(Quadnode item, int axis)

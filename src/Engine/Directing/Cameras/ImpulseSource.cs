@@ -21,13 +21,13 @@ public sealed class ImpulseSource : Component
     /// <summary>Seconds until the shake has faded.</summary>
     [Authored, DefaultValue(0.6f)] public float Decay { get; set; } = 0.6f;
 
-    /// <param name="way">
+    /// <param name="direction">
     /// Metres in the world by which the camera is pushed at full strength, before it comes back.
     /// </param>
-    public void Generate(Vector3 way = default)
+    public void Generate(Vector3 direction = default)
     {
         strength = MathF.Max(strength, Amplitude);
-        push = way;
+        push = direction;
     }
 
     /// <summary>Applies all active shakes to a shot.</summary>

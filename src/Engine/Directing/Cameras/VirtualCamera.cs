@@ -87,8 +87,8 @@ public sealed class VirtualCamera : Component
             Transform.Position = path.At(PathShare);
         else if (Follow.Alive() is { } followed)
         {
-            var place = followed.Position + (TurnsAlong ? Vector3.Transform(Offset, followed.Rotation) : Offset);
-            Transform.Position = Vector3.Lerp(Transform.Position, place, Share(seconds, FollowDamping, isFresh));
+            var position = followed.Position + (TurnsAlong ? Vector3.Transform(Offset, followed.Rotation) : Offset);
+            Transform.Position = Vector3.Lerp(Transform.Position, position, Share(seconds, FollowDamping, isFresh));
         }
         if (LookAt.Alive() is { } seen)
             Transform.Rotation = Quaternion.Slerp(Transform.Rotation,

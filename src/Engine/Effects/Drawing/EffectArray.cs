@@ -12,7 +12,7 @@ sealed unsafe class EffectArray
     static readonly (VertexPart Part, int Read, int Floats)[] layout =
     [
         (VertexPart.Position, 3, 3), (VertexPart.Uv, 2, 2),
-        (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3), (VertexPart.LightPlace, 1, 1)
+        (VertexPart.VertexColor, 4, 4), (VertexPart.Normal, 3, 4), (VertexPart.Hull, 3, 3), (VertexPart.LightMapUv, 1, 1)
     ];
 
     readonly Display display = Display.Current!;

@@ -73,9 +73,9 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
         {
             for (; end < corners.Length && (!isSplit || corners[end].Ink == corners[start].Ink); end++)
             {
-                var (place, pixel, ink) = corners[end];
+                var (position, pixel, ink) = corners[end];
                 var color = colour(ink);
-                points.Add(new(place.X, -place.Y));
+                points.Add(new(position.X, -position.Y));
                 pixels.Add(new(pixel.X, pixel.Y));
                 colors.Add(new Color(color.X, color.Y, color.Z, ink.Color.W * (1 - ink.Burn)).ToSkia());
             }
@@ -96,11 +96,11 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
     {
         var filter = tint is { } color ? NewFilter((uint)color, SKBlendMode.Modulate) : 0;
         SetFilter(paint.Handle, filter);
-        fixed (void* places = CollectionsMarshal.AsSpan(points), texels = CollectionsMarshal.AsSpan(pixels))
+        fixed (void* positions = CollectionsMarshal.AsSpan(points), texels = CollectionsMarshal.AsSpan(pixels))
         fixed (void* tints = CollectionsMarshal.AsSpan(colors), indices = CollectionsMarshal.AsSpan(order))
         {
             var triangles = CopyTriangles(
-                SKVertexMode.Triangles, points.Count, places, texels, tint is null ? tints : null, order.Count, indices);
+                SKVertexMode.Triangles, points.Count, positions, texels, tint is null ? tints : null, order.Count, indices);
             DrawTriangles(canvas.Handle, triangles, SKBlendMode.Modulate, paint.Handle);
             FreeTriangles(triangles);
         }
@@ -119,7 +119,7 @@ sealed partial class EffectBrush(SKImage picture, SKSamplingOptions sampling) : 
 
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_vertices_make_copy")]
     private static unsafe partial nint CopyTriangles(
-        SKVertexMode mode, int count, void* places, void* texels, void* tints, int indexCount, void* indices);
+        SKVertexMode mode, int count, void* positions, void* texels, void* tints, int indexCount, void* indices);
 
     [LibraryImport("libSkiaSharp", EntryPoint = "sk_canvas_draw_vertices")]
     private static partial void DrawTriangles(nint canvas, nint triangles, SKBlendMode mode, nint paint);

@@ -67,6 +67,6 @@ public sealed class EffectCamera : Component
         Gpu.Prepare(world, material, material.Shader.Pass(0), null);
         array.Draw(mesh);
 
-        Vector3 Local(Vector3 way) => Vector3.Normalize(Vector3.TransformNormal(way, toEffect));
+        Vector3 Local(Vector3 direction) => Vector3.Normalize(Vector3.TransformNormal(direction, toEffect));
     }
 }

@@ -14,9 +14,9 @@ readonly record struct EffectSight(Matrix4x4 World, Vector3 Eye, Vector3 Forward
 
     /// <summary>The share from 0 to 1 of a particle that may be seen.</summary>
     /// <param name="radius">The particle's radius, in the effect's units.</param>
-    public float ShareOf(Vector3 place, float radius)
+    public float ShareOf(Vector3 position, float radius)
     {
-        var toParticle = Vector3.Transform(place, World) - Eye;
+        var toParticle = Vector3.Transform(position, World) - Eye;
         radius *= new Vector3(World.M21, World.M22, World.M23).Length();
         var share = Step(Near, Clear, Vector3.Dot(toParticle, Forward));
         for (var i = 0; share > 0 && i < ClearView.Active.Count; i++)
@@ -24,10 +24,10 @@ readonly record struct EffectSight(Matrix4x4 World, Vector3 Eye, Vector3 Forward
             var view = ClearView.Active[i];
             var toView = view.Transform.Position - Eye;
             // How far the particle is on the way to what must stay visible.
-            var way = Vector3.Dot(toParticle, toView) / toView.LengthSquared();
-            if (way is <= 0 or >= 1)
+            var along = Vector3.Dot(toParticle, toView) / toView.LengthSquared();
+            if (along is <= 0 or >= 1)
                 continue;
-            var gap = (toParticle / way - toView).Length() - radius / way - view.Radius;
+            var gap = (toParticle / along - toView).Length() - radius / along - view.Radius;
             share = MathF.Min(share, Step(0, Margin, gap));
         }
         return share;

@@ -42,11 +42,11 @@ public sealed class Bands : Emitter
 
     void Build(in Particle particle, PictureCell cell, EffectMesh mesh, bool isNear)
     {
-        var place = PlaceOf(particle);
+        var position = PositionOf(particle);
         var share = particle.Share;
         var size = SizeOf(particle);
         var ink = InkOf(particle);
-        var basis = BasisOf(particle, place, mesh.Eye);
+        var basis = BasisOf(particle, position, mesh.Eye);
         var from = From.At(share);
         var to = To.At(share);
         var inner = Inner.At(share) * size;
@@ -55,15 +55,15 @@ public sealed class Bands : Emitter
         var steps = Math.Max(1, Sides / Tiles);
         for (var piece = 0; piece < steps * Tiles; piece++)
         {
-            var left = Way(piece);
-            var right = Way(piece + 1);
+            var left = DirectionAt(piece);
+            var right = DirectionAt(piece + 1);
             var step = (float)(piece % steps);
             if (Vector3.Dot(left + right, mesh.Eye.Out) > 0 != isNear || !mesh.Begin(ink, corners: Rows * 2 + 2))
                 continue;
             for (var row = 0f; row <= Rows; row++)
             {
                 var across = row / Rows;
-                var middle = place + lift * across;
+                var middle = position + lift * across;
                 var radius = float.Lerp(inner, outer, across);
                 mesh.Add(
                     middle + left * radius, cell.At(step / steps, across),
@@ -71,6 +71,6 @@ public sealed class Bands : Emitter
             }
         }
 
-        Vector3 Way(int piece) => basis.Rolled(float.Lerp(from, to, (float)piece / (steps * Tiles))).Right;
+        Vector3 DirectionAt(int piece) => basis.Rolled(float.Lerp(from, to, (float)piece / (steps * Tiles))).Right;
     }
 }

@@ -22,7 +22,7 @@ public sealed class Crystals : Emitter
         // Particles write no depth, so the far ones come first.
         Span<float> nearness = stackalloc float[living.Length];
         for (var i = 0; i < living.Length; i++)
-            nearness[i] = Vector3.Dot(PlaceOf(living[i]), mesh.Eye.Out);
+            nearness[i] = Vector3.Dot(PositionOf(living[i]), mesh.Eye.Out);
         nearness.Sort(living);
         foreach (ref readonly var particle in living)
             Build(particle, FrameOf(particle, frames), mesh);
@@ -30,14 +30,14 @@ public sealed class Crystals : Emitter
 
     void Build(in Particle particle, PictureCell cell, EffectMesh mesh)
     {
-        var place = PlaceOf(particle);
+        var position = PositionOf(particle);
         var size = SizeOf(particle);
         var ink = InkOf(particle);
-        var basis = BasisOf(particle, place, mesh.Eye);
+        var basis = BasisOf(particle, position, mesh.Eye);
         var width = size * Width.At(particle.Share);
         var twist = particle.Luck(Trait.Sway);
         var across = Vector3.Normalize(Vector3.Cross(basis.Right, basis.Up));
-        var middle = place + basis.Up * (size / 2);
+        var middle = position + basis.Up * (size / 2);
         var sun = Vector3.Normalize(mesh.Eye.Up - mesh.Eye.Right + mesh.Eye.Out * 0.6f);
         for (var row = 0; row < outline.Length - 1; row++)
             for (var side = 0; side < Sides; side++)
@@ -60,7 +60,7 @@ public sealed class Crystals : Emitter
         {
             var (sin, cos) = float.SinCosPi(2 * (side + twist) / Sides);
             var radius = row == 0 && Loose ? 0 : outline[row].X * width;
-            return place + (basis.Right * cos + across * sin) * radius + basis.Up * (outline[row].Y * size);
+            return position + (basis.Right * cos + across * sin) * radius + basis.Up * (outline[row].Y * size);
         }
     }
 }

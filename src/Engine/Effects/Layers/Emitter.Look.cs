@@ -58,11 +58,11 @@ public abstract partial class Emitter
             Front, Soft);
     }
 
-    private protected EffectInk InkOf(in Particle particle, Vector3 place, float radius, EffectMesh mesh)
+    private protected EffectInk InkOf(in Particle particle, Vector3 position, float radius, EffectMesh mesh)
     {
         var ink = InkOf(particle);
         return Yields && mesh.Sight is { } sight
-            ? ink with { Color = ink.Color with { W = ink.Color.W * sight.ShareOf(place, radius) } }
+            ? ink with { Color = ink.Color with { W = ink.Color.W * sight.ShareOf(position, radius) } }
             : ink;
     }
 

@@ -58,35 +58,35 @@ public abstract partial class Emitter
     /// <summary>The angle in degrees by which the top leans out of the face.</summary>
     [Authored] public Spread Tilt { get; set; }
 
-    private protected Vector3 PlaceOf(in Particle particle)
+    private protected Vector3 PositionOf(in Particle particle)
     {
         var age = particle.Age;
         var flown = Drag > 0 ? (1 - MathF.Exp(-Drag * age)) / Drag : age;
         var fallen = Drag > 0 ? (age - flown) / Drag : age * age / 2;
         var distance = particle.Pick(Radius, Trait.Radius) * Reach.At(particle.Share)
             + particle.Pick(Speed, Trait.Speed) * flown;
-        var place = Outwards(particle) * distance + Push * (flown * Varied(particle, Trait.Push));
+        var position = Outwards(particle) * distance + Push * (flown * Varied(particle, Trait.Push));
         if (Box != default)
         {
             var luck = new Vector3(particle.Luck(Trait.BoxX), particle.Luck(Trait.BoxY), particle.Luck(Trait.BoxZ));
-            place += Box * (luck - new Vector3(0.5f));
+            position += Box * (luck - new Vector3(0.5f));
         }
         if (Sway != 0)
         {
             // Three waves whose frequencies share no period.
             var phase = particle.Luck(Trait.Sway) * 100;
-            place += Sway * Vector3.Sin(new Vector3(1.9f, 1.3f, 1.6f) * (age + phase)) * new Vector3(1, 0.5f, 1);
+            position += Sway * Vector3.Sin(new Vector3(1.9f, 1.3f, 1.6f) * (age + phase)) * new Vector3(1, 0.5f, 1);
         }
-        return At + (Vector3.Transform(place, Turn) - Vector3.UnitY * (Gravity * fallen)) * Scale;
+        return At + (Vector3.Transform(position, Turn) - Vector3.UnitY * (Gravity * fallen)) * Scale;
     }
 
-    private protected Basis BasisOf(in Particle particle, Vector3 place, in Basis eye)
+    private protected Basis BasisOf(in Particle particle, Vector3 position, in Basis eye)
     {
         var roll = particle.Pick(Angle, Trait.Angle) + particle.Pick(Spin, Trait.Spin) * particle.Age;
         var basis = Facing switch
         {
             Facing.Camera => eye,
-            Facing.Motion => Pointing(Heading(particle, place), eye),
+            Facing.Motion => Pointing(Heading(particle, position), eye),
             Facing.Flat => new Basis(Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY).Turned(Turn),
             Facing.Upright => Pointing(Vector3.Transform(Vector3.UnitY, Turn), eye),
             Facing.Outward => Standing(Outwards(particle)).Turned(Turn),
@@ -111,16 +111,16 @@ public abstract partial class Emitter
         return new(cos * flat, height, sin * flat);
     }
 
-    Vector3 Heading(in Particle particle, Vector3 place)
+    Vector3 Heading(in Particle particle, Vector3 position)
     {
-        var moved = place - PlaceOf(particle.Earlier(0.02f));
+        var moved = position - PositionOf(particle.Earlier(0.02f));
         return moved.LengthSquared() > 1e-10f ? moved : Vector3.Transform(Outwards(particle), Turn);
     }
 
-    static Basis Pointing(Vector3 way, in Basis eye)
+    static Basis Pointing(Vector3 direction, in Basis eye)
     {
-        var right = Vector3.Cross(eye.Out, way);
-        return right.LengthSquared() < 1e-14f ? eye : new(Vector3.Normalize(right), Vector3.Normalize(way), eye.Out);
+        var right = Vector3.Cross(eye.Out, direction);
+        return right.LengthSquared() < 1e-14f ? eye : new(Vector3.Normalize(right), Vector3.Normalize(direction), eye.Out);
     }
 
     static Basis Standing(Vector3 outwards) => new(new(-outwards.Z, 0, outwards.X), Vector3.UnitY, outwards);

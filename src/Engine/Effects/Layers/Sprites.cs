@@ -15,13 +15,13 @@ public sealed class Sprites : Emitter
     {
         foreach (ref readonly var particle in living)
         {
-            var place = PlaceOf(particle);
-            var basis = BasisOf(particle, place, mesh.Eye);
+            var position = PositionOf(particle);
+            var basis = BasisOf(particle, position, mesh.Eye);
             var size = SizeOf(particle);
             var half = basis.Right * (size * Width.At(particle.Share) / 2);
             var up = basis.Up * (size * Height.At(particle.Share));
-            var foot = place - up * Pivot;
-            var ink = InkOf(particle, place, size / 2, mesh);
+            var foot = position - up * Pivot;
+            var ink = InkOf(particle, position, size / 2, mesh);
             if (Facing == Facing.Tumble)
                 ink = ink.Shaded(0.75f + 0.25f * MathF.Abs(Vector3.Dot(basis.Out, mesh.Eye.Out)));
             // A picture that faces the camera stands for something round, which the ground must not cut off in a

@@ -16,26 +16,26 @@ public sealed class Sweeps : Emitter
 
     internal override void Build(Span<Particle> living, ReadOnlySpan<PictureCell> frames, EffectMesh mesh)
     {
-        var way = mesh.Sweep;
+        var edges = mesh.Sweep;
         var first = 0;
-        while (first < way.Count && way[first].Age > Span)
+        while (first < edges.Count && edges[first].Age > Span)
             first++;
         var length = 0f;
-        for (var i = first + 1; i < way.Count; i++)
-            length += Vector3.Distance(way[i - 1].Tip, way[i].Tip);
+        for (var i = first + 1; i < edges.Count; i++)
+            length += Vector3.Distance(edges[i - 1].Tip, edges[i].Tip);
         foreach (ref readonly var particle in living)
         {
-            if (length < 0.01f || !mesh.Begin(InkOf(particle), corners: (way.Count - first) * 2))
+            if (length < 0.01f || !mesh.Begin(InkOf(particle), corners: (edges.Count - first) * 2))
                 continue;
             // The picture is spread by distance and not by time, or it would be squeezed where the blade is slow.
             var cell = FrameOf(particle, frames);
             var come = 0f;
-            for (var i = first; i < way.Count; i++)
+            for (var i = first; i < edges.Count; i++)
             {
-                come += i == first ? 0 : Vector3.Distance(way[i - 1].Tip, way[i].Tip);
+                come += i == first ? 0 : Vector3.Distance(edges[i - 1].Tip, edges[i].Tip);
                 mesh.Add(
-                    Vector3.Lerp(way[i].Root, way[i].Tip, Inner), cell.At(come / length, 0),
-                    Vector3.Lerp(way[i].Root, way[i].Tip, Outer), cell.At(come / length, 1));
+                    Vector3.Lerp(edges[i].Root, edges[i].Tip, Inner), cell.At(come / length, 0),
+                    Vector3.Lerp(edges[i].Root, edges[i].Tip, Outer), cell.At(come / length, 1));
             }
         }
     }

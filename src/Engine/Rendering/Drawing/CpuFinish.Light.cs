@@ -149,11 +149,11 @@ static unsafe partial class CpuFinish
             var stretch = new Stretch(wide.Width, light.Width);
             for (var x = 0; x < light.Width; x += 8)
             {
-                var place = stretch.At(x);
+                var sample = stretch.At(x);
                 for (var plane = 0; plane < 3; plane++)
                 {
                     var at = plane * light.Plane + x;
-                    Min(Load(near + at) + place.Read(far + plane * wide.Plane), Create(255f)).Store(row + at);
+                    Min(Load(near + at) + sample.Read(far + plane * wide.Plane), Create(255f)).Store(row + at);
                 }
             }
         }
@@ -181,7 +181,7 @@ static unsafe partial class CpuFinish
         readonly float stride = (float)from / to, last = from - 1;
 
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
-        public Places At(int x)
+        public Samples At(int x)
         {
             var at = Min(Max((Vector256<float>.Indices + Create(x + 0.5f)) * stride - Create(0.5f), Vector256<float>.Zero), Create(last));
             var column = ConvertToInt32(at);
@@ -189,7 +189,7 @@ static unsafe partial class CpuFinish
         }
     }
 
-    readonly record struct Places(int First, Vector256<int> Columns, Vector256<float> Shares)
+    readonly record struct Samples(int First, Vector256<int> Columns, Vector256<float> Shares)
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public Vector256<float> Read(float* row)

@@ -261,11 +261,11 @@ static unsafe partial class CpuFinish
             var left = one;
             if (isLit)
             {
-                var place = stretch.At(x);
-                r += place.Read(spilt) * shineR * Max(one - r * dimming, none);
-                g += place.Read(spilt + plane) * shineG * Max(one - g * dimming, none);
-                b += place.Read(spilt + plane * 2) * shineB * Max(one - b * dimming, none);
-                left = place.Read(spilt + plane * 3);
+                var sample = stretch.At(x);
+                r += sample.Read(spilt) * shineR * Max(one - r * dimming, none);
+                g += sample.Read(spilt + plane) * shineG * Max(one - g * dimming, none);
+                b += sample.Read(spilt + plane * 2) * shineB * Max(one - b * dimming, none);
+                left = sample.Read(spilt + plane * 3);
             }
             if (hasGrade)
                 (r, g, b) = (Grade(rows[0], r, g, b), Grade(rows[1], r, g, b), Grade(rows[2], r, g, b));
@@ -301,21 +301,21 @@ static unsafe partial class CpuFinish
         var lower = ConvertToInt32(y);
         var across = x - ConvertToSingle(left);
         var upwards = y - ConvertToSingle(lower);
-        var place = lower * width + left;
-        Colors a = Unpack(Fetch(pixels, place)), b = Unpack(Fetch(pixels + 1, place));
-        Colors c = Unpack(Fetch(pixels + width, place)), d = Unpack(Fetch(pixels + width + 1, place));
+        var index = lower * width + left;
+        Colors a = Unpack(Fetch(pixels, index)), b = Unpack(Fetch(pixels + 1, index));
+        Colors c = Unpack(Fetch(pixels + width, index)), d = Unpack(Fetch(pixels + width + 1, index));
         Colors near = a + (b - a) * across, far = c + (d - c) * across;
         return near + (far - near) * upwards;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<uint> Fetch(uint* from, Vector256<int> places) => Fetch((float*)from, places).AsUInt32();
+    static Vector256<uint> Fetch(uint* from, Vector256<int> indices) => Fetch((float*)from, indices).AsUInt32();
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static Vector256<float> Fetch(float* from, Vector256<int> places) => Avx2.IsSupported
-        ? Avx2.GatherVector256(from, places, sizeof(float))
-        : Create(from[places[0]], from[places[1]], from[places[2]], from[places[3]],
-            from[places[4]], from[places[5]], from[places[6]], from[places[7]]);
+    static Vector256<float> Fetch(float* from, Vector256<int> indices) => Avx2.IsSupported
+        ? Avx2.GatherVector256(from, indices, sizeof(float))
+        : Create(from[indices[0]], from[indices[1]], from[indices[2]], from[indices[3]],
+            from[indices[4]], from[indices[5]], from[indices[6]], from[indices[7]]);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static Vector256<float> Brightness(in Colors seen) => seen.R * 0.3f + seen.G * 0.59f + seen.B * 0.11f;

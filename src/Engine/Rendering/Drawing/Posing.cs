@@ -23,7 +23,7 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
     public Bounds Bounds { get; private set; }
 
     /// <summary>The present places of the vertices.</summary>
-    public Vector3[] Places { get; } = new Vector3[renderer.Mesh!.Points.Length];
+    public Vector3[] Positions { get; } = new Vector3[renderer.Mesh!.Points.Length];
 
     /// <summary>The places of the vertices in a view, in pixels from its centre.</summary>
     public Vector2[] Seen => field ??= new Vector2[mesh.Points.Length];
@@ -117,7 +117,7 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
         {
             shape.AsSpan(start..end).CopyTo(new Span<MeshPoint>(target + start, end - start));
             for (var i = start; i < end; i++)
-                Places[i] = shape[i].Position;
+                Positions[i] = shape[i].Position;
             return;
         }
         var weights = mesh.Skin!.Weights;
@@ -133,8 +133,8 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
                     matrix += bones[weight.C] * weight.Shares.Z + bones[weight.D] * weight.Shares.W;
             }
             ref readonly var point = ref shape[i];
-            var place = Places[i] = Vector3.Transform(point.Position, matrix);
-            target[i] = new(place, Vector3.TransformNormal(point.Normal, matrix),
+            var position = Positions[i] = Vector3.Transform(point.Position, matrix);
+            target[i] = new(position, Vector3.TransformNormal(point.Normal, matrix),
                 Vector3.TransformNormal(point.Hull, matrix));
         }
     }

@@ -55,13 +55,13 @@ static class ShadowMap
         var near = RenderQuality.ShadowCascades > 1 ? CountCasters(camera, split) : 0;
         var hasNear = near > 0 && near < CountCasters(camera, reach);
         // Copying scenery into the texture waits for everything that was drawn there, so it comes first for both maps.
-        var toAll = Prepare(camera, light, reach, place: 1);
-        var toNear = hasNear ? Prepare(camera, light, split, place: 0) : default;
-        Draw(camera, light, toAll, reach, place: 1, split: hasNear ? split : 0);
+        var toAll = Prepare(camera, light, reach, number: 1);
+        var toNear = hasNear ? Prepare(camera, light, split, number: 0) : default;
+        Draw(camera, light, toAll, reach, number: 1, split: hasNear ? split : 0);
         All = toAll * InMap(1);
         if (hasNear && Matrix4x4.Invert(All, out var toWorld))
         {
-            Draw(camera, light, toNear, split, place: 0, split: 0);
+            Draw(camera, light, toNear, split, number: 0, split: 0);
             var fromAll = toWorld * toNear * InMap(0);
             Near = (new(fromAll.M11, fromAll.M22, fromAll.M33), fromAll.Translation);
             Split = split;
@@ -70,11 +70,11 @@ static class ShadowMap
     }
 
     /// <summary>The matrix from a map's clip space to its place in the texture.</summary>
-    static Matrix4x4 InMap(int place) =>
-        Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + place * 0.5f, 0.5f, 0.5f);
+    static Matrix4x4 InMap(int number) =>
+        Matrix4x4.CreateScale(0.25f, 0.5f, 0.5f) * Matrix4x4.CreateTranslation(0.25f + number * 0.5f, 0.5f, 0.5f);
 
     /// <summary>Fits a map to its casters, and copies the kept shadows of scenery into it.</summary>
-    static Matrix4x4 Prepare(Camera camera, Light light, float reach, int place)
+    static Matrix4x4 Prepare(Camera camera, Light light, float reach, int number)
     {
         if (!FindCasters(camera, reach, out var space))
             return default;
@@ -99,34 +99,34 @@ static class ShadowMap
         if (keepsScenery)
         {
             FrameValues.Send(camera, toClip);
-            Gpu.CopyDepth(Scenery(toClip, place), map!, place * Size);
+            Gpu.CopyDepth(Scenery(toClip, number), map!, number * Size);
         }
         return toClip;
     }
 
     /// <param name="split">Casters whose whole shadow is nearer than this are left to the other map.</param>
-    static void Draw(Camera camera, Light light, in Matrix4x4 toClip, float reach, int place, float split)
+    static void Draw(Camera camera, Light light, in Matrix4x4 toClip, float reach, int number, float split)
     {
         FindCasters(camera, reach, out _);
         FrameValues.Send(camera, toClip);
         Gpu.SetTarget(map);
-        Display.Current!.Gl.Viewport(place * Size, 0, (uint)Size, (uint)Size);
+        Display.Current!.Gl.Viewport(number * Size, 0, (uint)Size, (uint)Size);
         for (var i = casters.Count - 1; i >= 0; i--)
             if (keepsScenery && IsScenery(casters[i]) || Farthest(casters[i], camera, light) < split)
                 casters.RemoveAt(i);
         DrawCasters(toClip, static _ => true);
     }
 
-    static RenderTexture Scenery(in Matrix4x4 toClip, int place)
+    static RenderTexture Scenery(in Matrix4x4 toClip, int number)
     {
         var digest = HashCode.Combine(toClip, Size, Display.Current);
         foreach (var caster in casters)
             if (IsScenery(caster))
                 digest = HashCode.Combine(digest, caster.Mesh, caster.World);
-        var shadows = kept[place].Shadows ?? new RenderTexture(Size, Size, PixelKind.Shadow);
-        if (kept[place] == (shadows, digest))
+        var shadows = kept[number].Shadows ?? new RenderTexture(Size, Size, PixelKind.Shadow);
+        if (kept[number] == (shadows, digest))
             return shadows;
-        kept[place] = (shadows, digest);
+        kept[number] = (shadows, digest);
         shadows.Resize(Size, Size);
         Gpu.SetTarget(shadows);
         Gpu.Clear(null, depth: true);

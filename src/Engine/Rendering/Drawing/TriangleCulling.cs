@@ -22,10 +22,10 @@ static unsafe class TriangleCulling
 
     /// <param name="Facing">1 for triangles that face the view, -1 for those that look away, 0 for both.</param>
     /// <param name="Play">Pixels by which the shader may move the corners; 0 draws them where they are.</param>
-    readonly record struct Way(MeshRenderer Renderer, int Facing, float Play);
+    readonly record struct View(MeshRenderer Renderer, int Facing, float Play);
 
     /// <summary>A run of corners for one thread, and how many of them are kept.</summary>
-    record struct Job(Way Way, int From, int To, int Start)
+    record struct Job(View View, int From, int To, int Start)
     {
         public int Count;
     }
@@ -80,12 +80,12 @@ static unsafe class TriangleCulling
             play = 16;
         else if (material.HasKeyword("WIND"))
             play = 64;
-        var way = new Way(renderer, facing, play);
+        var seen = new View(renderer, facing, play);
         if (renderer.Posing is not null)
         {
             if (!figures.Contains(renderer))
                 figures.Add(renderer);
-            AddJobs(way, start, start + length);
+            AddJobs(seen, start, start + length);
         }
         else
         {
@@ -94,21 +94,21 @@ static unsafe class TriangleCulling
             var run = mesh.Patches.NextSeen(view, start, end);
             while (run.Start < end)
             {
-                AddJobs(way, run.Start, run.End);
+                AddJobs(seen, run.Start, run.End);
                 run = mesh.Patches.NextSeen(view, run.End, end);
             }
         }
         parts.Add((first, count, 0, 0));
     }
 
-    static void AddJobs(in Way way, int from, int end)
+    static void AddJobs(in View view, int from, int end)
     {
         for (; from < end; from += Share)
         {
             if (count == jobs.Length)
                 Array.Resize(ref jobs, count * 2);
             var to = Math.Min(from + Share, end);
-            jobs[count++] = new(way, from, to, room);
+            jobs[count++] = new(view, from, to, room);
             room += to - from;
         }
     }
@@ -161,16 +161,16 @@ static unsafe class TriangleCulling
 
     static void Place(MeshRenderer renderer)
     {
-        var places = renderer.Posing!.Places;
+        var positions = renderer.Posing!.Positions;
         var seen = renderer.Posing.Seen;
         var matrix = renderer.World * toClip;
-        for (var i = 0; i < places.Length; i++)
-            seen[i] = ToPixels(places[i], matrix);
+        for (var i = 0; i < positions.Length; i++)
+            seen[i] = ToPixels(positions[i], matrix);
     }
 
     static void Sift(ref Job job)
     {
-        var (renderer, facing, play) = job.Way;
+        var (renderer, facing, play) = job.View;
         var mesh = renderer.Mesh!;
         var seen = renderer.Posing?.Seen;
         var matrix = renderer.World * toClip;
@@ -207,9 +207,9 @@ static unsafe class TriangleCulling
         Vector2 See(uint corner) => seen is null ? ToPixels(mesh.Points[corner].Position, matrix) : seen[corner];
     }
 
-    static Vector2 ToPixels(Vector3 place, in Matrix4x4 matrix)
+    static Vector2 ToPixels(Vector3 position, in Matrix4x4 matrix)
     {
-        var clip = Vector4.Transform(place, matrix);
+        var clip = Vector4.Transform(position, matrix);
         return clip.W > 1e-4f ? new Vector2(clip.X, clip.Y) / clip.W * half : new Vector2(Behind);
     }
 }

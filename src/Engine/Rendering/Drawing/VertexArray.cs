@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Nerith.Engine;
 
 /// <summary>The attributes of a vertex. Shaders call them "_Position" and so on.</summary>
-enum VertexPart { Position, Normal, Hull, Uv, VertexColor, LightPlace }
+enum VertexPart { Position, Normal, Hull, Uv, VertexColor, LightMapUv }
 
 /// <summary>
 /// A mesh in the memory of the graphics card. Figures that move have their own points, which are written in each frame,
@@ -13,7 +13,7 @@ sealed unsafe class VertexArray : IDisposable
 {
     readonly Display display = Display.Current!;
     readonly GL gl = Display.Current!.Gl;
-    readonly uint id, points, paint, indices, lightPlaces;
+    readonly uint id, points, paint, indices, lightMapUvs;
     readonly bool ownsRest;
     readonly int count;
 
@@ -48,12 +48,12 @@ sealed unsafe class VertexArray : IDisposable
         Attribute(VertexPart.Uv, 2, VertexAttribPointerType.Float, sizeof(MeshPaint), 0);
         Attribute(VertexPart.VertexColor, 4, VertexAttribPointerType.UnsignedByte, sizeof(MeshPaint), 8);
 
-        if (ownsRest && mesh.LightPlaces is { } places)
+        if (ownsRest && mesh.LightMapUvs is { } uvs)
         {
-            lightPlaces = gl.GenBuffer();
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, lightPlaces);
-            gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, places, BufferUsageARB.StaticDraw);
-            Attribute(VertexPart.LightPlace, 2, VertexAttribPointerType.Float, sizeof(Vector2), 0);
+            lightMapUvs = gl.GenBuffer();
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, lightMapUvs);
+            gl.BufferData<Vector2>(BufferTargetARB.ArrayBuffer, uvs, BufferUsageARB.StaticDraw);
+            Attribute(VertexPart.LightMapUv, 2, VertexAttribPointerType.Float, sizeof(Vector2), 0);
         }
 
         this.indices = ownsRest ? gl.GenBuffer() : indices;
@@ -109,7 +109,7 @@ sealed unsafe class VertexArray : IDisposable
         if (!ownsRest)
             return;
         gl.DeleteBuffer(paint);
-        gl.DeleteBuffer(lightPlaces);
+        gl.DeleteBuffer(lightMapUvs);
         gl.DeleteBuffer(indices);
     }
 

@@ -36,6 +36,9 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
             body.SetBroken(true);
         else if (!Command.IsSP)
             context.RenderHP(Command.Target);
+        // Whoever returns has a full gauge again.
+        if (Command.IsRecover && !Command.IsSP)
+            context.RenderBreakGauge(Command.Target);
         if (Blow is { } blow)
             context.Effects.Impact.Strike(body, blow, isLastHit: eventContext is { isLastEvent: true });
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.NumberText), template =>

@@ -71,15 +71,15 @@ public static partial class Expand
 
     public static void Reset(this Transform? transform)
     {
-        if (transform.Alive() is { } place)
-            place.LocalPose = Pose.Identity;
+        if (transform.Alive() is { } alive)
+            alive.LocalPose = Pose.Identity;
     }
 
     public static string HierarchyPath(this Transform? transform) => transform.GetFullPath();
 
     /// <summary>Converts a point from the object's own space to the world.</summary>
     public static Vector3 ChildLocalPosition(this Transform? transform, Vector3 local) =>
-        transform.Alive() is { } place ? place.Position + Vector3.Transform(local * place.Scale, place.Rotation) : local;
+        transform.Alive() is { } alive ? alive.Position + Vector3.Transform(local * alive.Scale, alive.Rotation) : local;
 
     public static Vector3 ChildLocalPosition(this Scenode? node, Vector3 local) =>
         node.Alive()?.Transform.ChildLocalPosition(local) ?? local;
@@ -89,10 +89,10 @@ public static partial class Expand
     /// <summary>Finds a descendant by name or path, such as the bone "SK_Head".</summary>
     public static Transform? FindInChildren(this Transform? transform, string target)
     {
-        if (transform.Alive() is not { } place)
+        if (transform.Alive() is not { } alive)
             return null;
-        return place.Node.Find(target)?.Transform
-            ?? place.Node.Children.Select(child => child.Transform.FindInChildren(target))
+        return alive.Node.Find(target)?.Transform
+            ?? alive.Node.Children.Select(child => child.Transform.FindInChildren(target))
                 .FirstOrDefault(found => found is not null);
     }
 }

@@ -43,8 +43,8 @@ public static class ScenodeExtensions
     /// <summary>Nothing calls this yet.</summary>
     public static void SetWorldScale(this Transform? transform, Vector3 scale)
     {
-        if (transform.Alive() is { } place)
-            place.Scale = scale;
+        if (transform.Alive() is { } alive)
+            alive.Scale = scale;
     }
 
     /// <summary>Destroys every object of this name below the root at once.</summary>
@@ -92,8 +92,8 @@ public static class ScenodeExtensions
     public static string GetRelativePath(this Transform? transform, Transform? ancestor)
     {
         var names = new Stack<string>();
-        for (var place = transform.Alive(); place is not null && place != ancestor; place = place.Parent)
-            names.Push(place.Node.Name);
+        for (var current = transform.Alive(); current is not null && current != ancestor; current = current.Parent)
+            names.Push(current.Node.Name);
         return string.Join('/', names);
     }
 

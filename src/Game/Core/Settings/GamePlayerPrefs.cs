@@ -17,7 +17,7 @@ public sealed class GamePlayerPrefs
     }
 
     /// <summary>How many event types the badge list has room for.</summary>
-    const int BadgePlaces = 20;
+    const int BadgeCount = 20;
 
     /// <summary>The stored keys, in the order of the types.</summary>
     static readonly string[] keys =
@@ -118,11 +118,11 @@ public sealed class GamePlayerPrefs
     /// <summary>Remembers which event of a type has been seen, so that its banner loses the "new" badge.</summary>
     public void UpdateFirstEventBadge(int eventType, int eventId)
     {
-        var places = GetString(ePlayerPrefsType.FirstEventBadge).Split(',');
-        if (eventType >= places.Length || places[eventType].ToInt(0) == eventId)
+        var badges = GetString(ePlayerPrefsType.FirstEventBadge).Split(',');
+        if (eventType >= badges.Length || badges[eventType].ToInt(0) == eventId)
             return;
-        places[eventType] = eventId.ToString(CultureInfo.InvariantCulture);
-        SetString(ePlayerPrefsType.FirstEventBadge, string.Join(',', places));
+        badges[eventType] = eventId.ToString(CultureInfo.InvariantCulture);
+        SetString(ePlayerPrefsType.FirstEventBadge, string.Join(',', badges));
     }
 
     /// <summary>The event of each type that was seen last; 0 for none.</summary>
@@ -130,8 +130,8 @@ public sealed class GamePlayerPrefs
     {
         get
         {
-            var places = GetString(ePlayerPrefsType.FirstEventBadge).Split(',').Select(place => place.ToInt(0)).ToList();
-            return [.. places, .. Enumerable.Repeat(0, Math.Max(BadgePlaces - places.Count, 0))];
+            var badges = GetString(ePlayerPrefsType.FirstEventBadge).Split(',').Select(badge => badge.ToInt(0)).ToList();
+            return [.. badges, .. Enumerable.Repeat(0, Math.Max(BadgeCount - badges.Count, 0))];
         }
     }
 

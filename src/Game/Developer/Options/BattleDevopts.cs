@@ -149,11 +149,11 @@ public sealed class BattleDevopts
             part.Enabled = isEnabled;
     }
 
-    static CharacterCommon? Find(TeamLocator? team, int place) =>
-        team?.Node.AllBelow<CharacterCommon>(inactive: true).FirstOrDefault(unit => unit.Index == place);
+    static CharacterCommon? Find(TeamLocator? team, int index) =>
+        team?.Node.AllBelow<CharacterCommon>(inactive: true).FirstOrDefault(unit => unit.Index == index);
 
-    static bool IsSeen(TeamLocator? team, int place) =>
-        Find(team, place)?.Node.AllBelow<MeshRenderer>().Any(static renderer => renderer.Enabled) == true;
+    static bool IsSeen(TeamLocator? team, int index) =>
+        Find(team, index)?.Node.AllBelow<MeshRenderer>().Any(static renderer => renderer.Enabled) == true;
 
-    static void Show(TeamLocator? team, int place, bool isSeen) => Find(team, place)?.SetRendererEnabled(isSeen);
+    static void Show(TeamLocator? team, int index, bool isSeen) => Find(team, index)?.SetRendererEnabled(isSeen);
 }

@@ -49,8 +49,8 @@ public sealed class HomeDevopts
     [DisplayName("5人表示")]
     public bool DisplayFiveChara
     {
-        get => FifthPlace is { ActiveSelf: true };
-        set => FifthPlace?.ActiveSelf = value;
+        get => FifthPosition is { ActiveSelf: true };
+        set => FifthPosition?.ActiveSelf = value;
     }
 
     [DisplayName("背景表示")]
@@ -71,7 +71,7 @@ public sealed class HomeDevopts
 
     static HomeTopView? Top => Scenes.FindFirst<HomeTopView>();
 
-    static Scenode? FifthPlace => Home?.HomeStageManager.GetMapLocator?.Node.FindBelow("Position_05");
+    static Scenode? FifthPosition => Home?.HomeStageManager.GetMapLocator?.Node.FindBelow("Position_05");
 
     static StageResolutionCamera? MainCamera => Camera.Main?.Node.Get<StageResolutionCamera>();
 
@@ -80,9 +80,9 @@ public sealed class HomeDevopts
         if (Home?.HomeCameraManager is not { } cameras)
             return;
         // The camera goes against the drag, as if the player held the stage.
-        var way = new Vector2(Horizontal ? 1 : -1, Vertical ? 1 : -1);
-        cameras.Ratio = way * Ratio;
-        cameras.DressRoomRatio = way * DressRoomRatio;
+        var direction = new Vector2(Horizontal ? 1 : -1, Vertical ? 1 : -1);
+        cameras.Ratio = direction * Ratio;
+        cameras.DressRoomRatio = direction * DressRoomRatio;
         cameras.Accel = new(1f / Accel);
         cameras.DressRoomAccel = new(1f / DressRoomAccel);
     }

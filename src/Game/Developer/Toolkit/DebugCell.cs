@@ -17,12 +17,12 @@ abstract class DebugCell
         Build();
     }
 
-    /// <param name="place">Pixels from the upper left corner of the picture.</param>
-    public void Place(Rect place)
+    /// <param name="rect">Pixels from the upper left corner of the picture.</param>
+    public void Place(Rect rect)
     {
         var unit = Canvas.PixelsPerUnit;
-        Quad.AnchoredPosition = new Vector2(place.X, -place.Y) / unit;
-        Quad.SizeDelta = place.Size / unit;
+        Quad.AnchoredPosition = new Vector2(rect.X, -rect.Y) / unit;
+        Quad.SizeDelta = rect.Size / unit;
     }
 
     public static Scenode Stretched(string name, Scenode parent, float gap = 0)
@@ -147,9 +147,9 @@ sealed class DebugSlider : DebugCell
 
     protected override void Build()
     {
-        var way = Stretched("Way", Node, gap: 9);
-        way.Add<Shape>().Style = "debugTrack";
-        var handle = new Scenode("Handle", way);
+        var track = Stretched("Way", Node, gap: 9);
+        track.Add<Shape>().Style = "debugTrack";
+        var handle = new Scenode("Handle", track);
         handle.Add<Shape>().Style = "debugHandle";
         slider = Node.Add<Slider>();
         slider.Handle = (Quadnode)handle.Transform;

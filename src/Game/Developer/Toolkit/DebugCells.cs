@@ -51,17 +51,17 @@ sealed class DebugCells
         return hasNew;
     }
 
-    public void Label(Rect place, string text, DebugStyle style, Alignment alignment = Alignment.MiddleLeft)
+    public void Label(Rect rect, string text, DebugStyle style, Alignment alignment = Alignment.MiddleLeft)
     {
         caption = text;
-        Next<DebugLabel>("Label", place).Show(text, style, alignment);
+        Next<DebugLabel>("Label", rect).Show(text, style, alignment);
     }
 
     /// <summary>A control is called after the last words before it and its own, such as "Bloom:ON".</summary>
-    public T Control<T>(Rect place, string label = "") where T : DebugCell, new() =>
-        Next<T>(caption.Length > 0 && label.Length > 0 ? $"{caption}:{label}" : caption + label, place);
+    public T Control<T>(Rect rect, string label = "") where T : DebugCell, new() =>
+        Next<T>(caption.Length > 0 && label.Length > 0 ? $"{caption}:{label}" : caption + label, rect);
 
-    public T Next<T>(string name, Rect place) where T : DebugCell, new()
+    public T Next<T>(string name, Rect rect) where T : DebugCell, new()
     {
         var number = CollectionsMarshal.GetValueRefOrAddDefault(counts, (typeof(T), name), out _)++;
         ref var cell = ref CollectionsMarshal.GetValueRefOrAddDefault(cells, (typeof(T), name, number), out _);
@@ -72,7 +72,7 @@ sealed class DebugCells
             hasNew = true;
         }
         cell.Pass = pass;
-        cell.Place(place);
+        cell.Place(rect);
         return (T)cell;
     }
 }

@@ -12,7 +12,7 @@ public sealed class EffectWindow : DebugWindow
     static readonly EditorOptionsWrap buttonSize = new() { width = 90 };
 
     readonly DebugRuntimeWindow rw = new(0, 0, 700, 20);
-    readonly Dictionary<string, int> places = [];
+    readonly Dictionary<string, int> indices = [];
     FyrexLevelEditor editor = null!;
     string words = "";
     long trigger;
@@ -45,13 +45,13 @@ public sealed class EffectWindow : DebugWindow
     void EffectGUI(string name)
     {
         using var row = rw.HorizontalScope();
-        var isPlaying = places.TryGetValue(name, out var place) && editor.IsPlaying(place);
+        var isPlaying = indices.TryGetValue(name, out var index) && editor.IsPlaying(index);
         rw.LabelField(name);
         rw.ValueField(isPlaying ? "plays" : "", buttonSize);
         if (rw.Button("Play", buttonSize))
             Play(name);
-        if (rw.Button("Stop", buttonSize) && places.ContainsKey(name))
-            editor.StopEffect(place);
+        if (rw.Button("Stop", buttonSize) && indices.ContainsKey(name))
+            editor.StopEffect(index);
     }
 
     void Play(string name)
@@ -61,20 +61,20 @@ public sealed class EffectWindow : DebugWindow
             eye.Node.GetOrAdd<EffectCamera>();
             editor.Origin = eye.Transform.Position + eye.Transform.Forward * Distance;
         }
-        if (places.TryGetValue(name, out var place))
+        if (indices.TryGetValue(name, out var index))
         {
-            editor.SetPlayEffectTrigger(place, (int)trigger);
-            editor.PlayEffect(place);
+            editor.SetPlayEffectTrigger(index, (int)trigger);
+            editor.PlayEffect(index);
             return;
         }
-        places[name] = place = editor.FyrexViewDataCount;
+        indices[name] = index = editor.FyrexViewDataCount;
         var entry = new FyrexViewData { playTrigger = (int)trigger };
         editor.fyrexViewList.Add(entry);
         EffectResourcesManager.Instance.ReferenceWhileAlive(name, Node);
         EffectResourcesManager.Instance.LoadPrefab(name).Subscribe(template =>
         {
             entry.fyrexPrefab = template;
-            editor.PlayEffect(place);
+            editor.PlayEffect(index);
         }).AddTo(this);
     }
 }

@@ -35,10 +35,10 @@ public sealed class WeaponCreateCompleteView : UIView
         {
             var icon = material.Another();
             icon.ShowAlone(ItemIcon.ConvertItemIconType(need.Type), need.Id);
-            var place = (Quadnode)icon.Transform;
-            place.AnchoredPosition = new((index - (needs.Count - 1) / 2f) * Spacing, 0);
-            show.Insert(GatherAt, place.SlideTo(Vector2.Zero, GatherSeconds).Ease(Ease.BackIn))
-                .Join(place.ScaleTo(0.3f, GatherSeconds).Ease(Ease.BackIn));
+            var quad = (Quadnode)icon.Transform;
+            quad.AnchoredPosition = new((index - (needs.Count - 1) / 2f) * Spacing, 0);
+            show.Insert(GatherAt, quad.SlideTo(Vector2.Zero, GatherSeconds).Ease(Ease.BackIn))
+                .Join(quad.ScaleTo(0.3f, GatherSeconds).Ease(Ease.BackIn));
         }
         show.Call(Reveal).For(this);
     }

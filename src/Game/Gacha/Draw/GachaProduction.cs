@@ -144,7 +144,7 @@ public sealed partial class GachaProduction : Component
 
         foreach (var (index, unit) in cardDatas.Units.Index())
         {
-            if (view.Skip && !unit.OutlastsSkip)
+            if (view.Skip && !unit.IsRainbow)
                 continue;
             yield return Wait.For(readAhedCard.Read(unit));
             if (readAhedCard.Holds(unit))

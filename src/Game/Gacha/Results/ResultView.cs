@@ -80,8 +80,18 @@ public sealed class ResultView : UIView
         Header.Instance.EmphasisTouchGuard(true);
     }
 
-    static Observable<Unit> Announce(MCharacter row) => Dialog.Instance.AddNewCharacterDialog(Word.TITLE_GET_NEW_CHARACTER,
-        string.Format(Word.BODY_GET_NEW_CHARACTER, row.Name, HeroineUtility.GetPersonalName(row.HeroineId)), row.Id);
+    /// <summary>Announces new characters one after the other, until the player skips the rest.</summary>
+    static IEnumerator<Wait> Announce(List<MCharacter> joined)
+    {
+        var goesOn = true;
+        for (var i = 0; goesOn && i < joined.Count; i++)
+        {
+            var row = joined[i];
+            var text = string.Format(Word.BODY_GET_NEW_CHARACTER, row.Name, HeroineUtility.GetPersonalName(row.HeroineId));
+            yield return Wait.For(Dialog.Instance.AddNewCharacterDialog(Word.TITLE_GET_NEW_CHARACTER, text, row.Id,
+                skipText: i < joined.Count - 1 ? Word.SKIP_NEW_CHARACTERS : null).Do(answer => goesOn = answer));
+        }
+    }
 
     IEnumerator<Wait> Perform(Animator performer)
     {
@@ -116,8 +126,7 @@ public sealed class ResultView : UIView
             .Select(static result => MasterData.GetMCharacter(result.Data.Id)).OfType<MCharacter>().Distinct().ToList();
         if (joined.Count > 0)
             yield return Wait.Seconds(AnnounceSeconds);
-        foreach (var row in joined)
-            yield return Wait.For(Announce(row));
+        yield return Wait.For(Announce(joined));
 
         resultList.ForEach(static result => result.Card.AllowLongPress());
         Guard(false);

@@ -122,13 +122,13 @@ public sealed class TopViewBanner : Component
     void CreateCell(int index)
     {
         var cell = gachaBannerBase.Another();
-        var place = (Quadnode)cell.Transform;
+        var quad = (Quadnode)cell.Transform;
         cell.Node.Name = $"banner{banners[index].GachaId}";
         cell.Node.Below<ImageIcon>()!.Show(AssetPath.ToGachaBannerPath(banners[index].GachaId));
         cell.Node.FindChildByName("New")!.ActiveSelf = banners[index].IsNew;
         cell.Clicked.Subscribe(_ =>
-            Turn((int)MathF.Round(place.AnchoredPosition.X / infiniteScroll.ItemScale) - snapScroll.Page)).AddTo(this);
-        infiniteScroll.ItemList.AddLast(place);
+            Turn((int)MathF.Round(quad.AnchoredPosition.X / infiniteScroll.ItemScale) - snapScroll.Page)).AddTo(this);
+        infiniteScroll.ItemList.AddLast(quad);
         cells.Add((cell, index));
     }
 

@@ -31,7 +31,7 @@ public sealed class BoardLinks : Graphic
                 {
                     paint.Color = colour;
                     paint.StrokeWidth = width;
-                    canvas.DrawLine(PlaceOf(node), PlaceOf(other), paint);
+                    canvas.DrawLine(PositionOf(node), PositionOf(other), paint);
                 }
                 if (node.IsOpened && other.IsOpened)
                 {
@@ -44,8 +44,8 @@ public sealed class BoardLinks : Graphic
                     Thread(dark, 2);
             }
         var smooth = new SKSamplingOptions(SKFilterMode.Linear);
-        foreach (var place in nodes.Values.Where(static node => node.IsOpened).Select(PlaceOf))
-            canvas.DrawImage(glow, place.X - glow.Width / 2, place.Y - glow.Height / 2, smooth);
+        foreach (var position in nodes.Values.Where(static node => node.IsOpened).Select(PositionOf))
+            canvas.DrawImage(glow, position.X - glow.Width / 2, position.Y - glow.Height / 2, smooth);
     }
 
     static SKImage PaintGlow()
@@ -55,7 +55,7 @@ public sealed class BoardLinks : Graphic
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
         using var outline = new SKPathBuilder();
         outline.AddPoly([.. Enumerable.Range(0, Corners).Select(static corner => MathF.SinCos(corner * MathF.Tau / Corners))
-            .Select(static way => new SKPoint(Width / 2 + Radius * way.Cos, Height / 2 + Radius * way.Sin))], true);
+            .Select(static angle => new SKPoint(Width / 2 + Radius * angle.Cos, Height / 2 + Radius * angle.Sin))], true);
         using var hexagon = outline.Detach();
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Blur);
         using var paint = new SKPaint { Color = halo.WithAlpha(0x99), MaskFilter = blur };
@@ -63,5 +63,5 @@ public sealed class BoardLinks : Graphic
         return surface.Snapshot();
     }
 
-    static SKPoint PlaceOf(HeartScopeNode node) => new(node.Transform.LocalPosition.X, -node.Transform.LocalPosition.Y);
+    static SKPoint PositionOf(HeartScopeNode node) => new(node.Transform.LocalPosition.X, -node.Transform.LocalPosition.Y);
 }

@@ -168,9 +168,9 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
     /// <summary>Gives the board its size and the nodes their places, and turns to the selected one.</summary>
     void LayOut()
     {
-        var places = Nodes.Select(static node => node.Data.Position).Append(Vector2.Zero).ToList();
-        var low = places.Aggregate(Vector2.Min);
-        var high = places.Aggregate(Vector2.Max);
+        var positions = Nodes.Select(static node => node.Data.Position).Append(Vector2.Zero).ToList();
+        var low = positions.Aggregate(Vector2.Min);
+        var high = positions.Aggregate(Vector2.Max);
         var size = high - low + new Vector2(BOARD_MARGIN);
         var middle = (low + high) / 2;
         scrollRect.Content.SizeDelta = size * new Vector2(HORIZONAL_SPACING, VERTICAL_SPACING);

@@ -22,9 +22,9 @@ public sealed class CharmList : Component
     {
         var outings = MasterData.GetMDatingAll().Where(row => heroineId == AllHeroines || row.HeroineId == heroineId)
             .Where(static row => MasterData.GetMCharm(row.CharmId) is not null).ToList();
-        list.Show<CharmElement>(outings.Count, (row, place) =>
+        list.Show<CharmElement>(outings.Count, (row, index) =>
         {
-            var outing = outings[place];
+            var outing = outings[index];
             row.SetData(MasterData.GetMCharm(outing.CharmId)!, outing.SpotId,
                 isPossession: HasCharm(LocalUser.Instance.GetDatingData(outing.Id)),
                 isObtained: HasCharm(userDatingList.FirstOrDefault(spot => spot.Id == outing.Id)));

@@ -10,7 +10,7 @@ public sealed class HeroineRankList : Component
     public void Set(UserProfileArgument argument)
     {
         var entries = argument.Response.ScoreDataList.OrderBy(static entry => entry.HeroineId).ToList();
-        list.Show<HeroineRankDetail>(entries.Count, (row, place) => row.SetData(entries[place]));
+        list.Show<HeroineRankDetail>(entries.Count, (row, index) => row.SetData(entries[index]));
     }
 }
 

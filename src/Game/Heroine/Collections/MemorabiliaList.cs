@@ -14,7 +14,7 @@ public sealed class MemorabiliaList : Component
         collectNum.SetText(gifts.Count(gift => Mementos.Has(flags, gift.FlagNo)));
         totalNum.SetText(gifts.Count);
         list.Show<MemorabiliaElement>(gifts.Count,
-            (cell, place) => cell.SetElement(gifts[place], Mementos.Has(flags, gifts[place].FlagNo)));
+            (cell, index) => cell.SetElement(gifts[index], Mementos.Has(flags, gifts[index].FlagNo)));
     }
 }
 

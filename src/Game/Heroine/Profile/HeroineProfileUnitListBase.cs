@@ -38,9 +38,9 @@ public abstract class HeroineProfileUnitListBase : Component
         IEnumerable<T> rows, Func<T, int> idOf, Func<T, bool> isOwned, Action<MasterUnitDataListElement, T> fill)
     {
         var sorted = rows.OrderByDescending(isOwned).ToList();
-        list.Show<MasterUnitDataListElement>(sorted.Count, (cell, place) =>
+        list.Show<MasterUnitDataListElement>(sorted.Count, (cell, index) =>
         {
-            var row = sorted[place];
+            var row = sorted[index];
             fill(cell, row);
             cell.OnClick = (id, _) => ClickElement(id);
             cell.SetGrayout(!isOwned(row), isOwned(row) ? null : Word.NOT_POSSESSED);

@@ -111,8 +111,8 @@ public sealed class HeroineProfileView : UIView
         heroineExpSlider.Value = record is null ? 0 : MasterData.GetExpRate(record.Exp, eExpType.Heroine);
         scoreNum.Value = $"{RankingUtility.GetHeroineScore(data.Response.HeroineRankingList.FirstOrDefault(), heroineId):N0}";
         var entries = EntriesOf(MasterData.GetMHeroine(heroineId), MasterData.GetMCharacterProfile(heroineId));
-        foreach (var (place, entry) in profileText.Index())
-            entry.Show(entries.ElementAtOrDefault(place) ?? "", HeroineLevel, LevelFor(place));
+        foreach (var (index, entry) in profileText.Index())
+            entry.Show(entries.ElementAtOrDefault(index) ?? "", HeroineLevel, LevelFor(index));
     }
 
     static int LevelFor(int entry) => entry < FirstLocked ? 0 : FirstLockedLevel + LevelStep * (entry - FirstLocked);

@@ -64,6 +64,6 @@ public sealed partial class SkeletalStillManager
     void LateUpdateEffectTransform()
     {
         foreach (var (bone, _, follower) in boneFollowers)
-            follower.Position = SkeletonAnimation.Transform.ToWorld(new Vector3(SkeletonAnimation.PlaceOf(bone), 0));
+            follower.Position = SkeletonAnimation.Transform.ToWorld(new Vector3(SkeletonAnimation.PositionOf(bone), 0));
     }
 }

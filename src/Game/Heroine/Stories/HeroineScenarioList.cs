@@ -36,9 +36,9 @@ public sealed class HeroineScenarioList : Component
         var stories = StoriesOf(relationId);
         var owned = LocalUser.Instance.GetTUserScenarioInventoryAll()
             .Where(record => record.Type == (int)ScenarioType && record.MasterId == relationId).ToList();
-        list.Show<ScenarioElement>(stories.Count, (row, place) =>
+        list.Show<ScenarioElement>(stories.Count, (row, index) =>
         {
-            row.SetElement(ContentsType, stories[place], owned.Find(record => record.ScenarioId == stories[place].Id));
+            row.SetElement(ContentsType, stories[index], owned.Find(record => record.ScenarioId == stories[index].Id));
             row.ClickElement = Play;
         });
     }

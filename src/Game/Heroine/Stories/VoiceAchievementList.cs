@@ -14,9 +14,9 @@ public sealed class VoiceAchievementList : Component
     {
         var lines = MasterData.GetMRewardVoiceAll()
             .Where(row => row.Tag == (int)eSoundTags.HEARTSCOPE_REWARD && row.Param == characterId).ToList();
-        list.Show<VoiceElement>(lines.Count, (row, place) =>
+        list.Show<VoiceElement>(lines.Count, (row, index) =>
         {
-            row.SetElement(lines[place], LocalUser.Instance.GetTUserVoiceInventory(lines[place].Id) is not null);
+            row.SetElement(lines[index], LocalUser.Instance.GetTUserVoiceInventory(lines[index].Id) is not null);
             row.SetAnimation(false);
             row.ClickElement = VoicePlay;
         });

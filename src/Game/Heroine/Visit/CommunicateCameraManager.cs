@@ -29,9 +29,9 @@ public sealed class CommunicateCameraManager : Component, IUpdate
     {
         mapLocator = locator;
         stageCamera = camera;
-        var place = locator.ListCharacterData[0];
-        place.RotateXDiffMax = CAMERA_ROTATE_LIMIT_X;
-        place.RotateYDiffMax = CAMERA_ROTATE_LIMIT_Y;
+        var data = locator.ListCharacterData[0];
+        data.RotateXDiffMax = CAMERA_ROTATE_LIMIT_X;
+        data.RotateYDiffMax = CAMERA_ROTATE_LIMIT_Y;
         ForgetDrag();
         locator.LetFloat(true);
     }

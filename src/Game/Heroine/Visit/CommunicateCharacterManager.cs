@@ -14,28 +14,28 @@ public sealed class CommunicateCharacterManager : Component
     readonly AssetScope animatorControllers = new();
     readonly Subject<string> words = new();
 
-    CommunicateCharacterController? place { get => field.Alive(); set; }
+    CommunicateCharacterController? controller { get => field.Alive(); set; }
 
     /// <summary>Each line that the heroine says.</summary>
     public Observable<string> Words => words;
 
-    public CommunicateCharacterController? Get(int characterId) => place?.CharacterId == characterId ? place : null;
+    public CommunicateCharacterController? Get(int characterId) => controller?.CharacterId == characterId ? controller : null;
 
     /// <summary>Loads a heroine to the first place of a stage, and ends when she stands there.</summary>
     public IEnumerator<Wait> LoadStart(int heroineId, MapLocator locator)
     {
         var entry = locator.ListCharacterData[0];
         entry.Collder?.Enabled = false;
-        place = entry.CharacterPosParent.GetOrAdd<CommunicateCharacterController>();
-        place.CharacterId = heroineId;
-        place.Controller = entry.CharacterPosParent.GetOrAdd<CommunicateAnimatorController>();
-        place.Controller.HeroineID = heroineId;
-        place.Controller.Spoken = words.OnNext;
-        yield return Wait.For(place.Change(heroineId));
-        if (place?.Figure is not { } figure)
+        controller = entry.CharacterPosParent.GetOrAdd<CommunicateCharacterController>();
+        controller.CharacterId = heroineId;
+        controller.Controller = entry.CharacterPosParent.GetOrAdd<CommunicateAnimatorController>();
+        controller.Controller.HeroineID = heroineId;
+        controller.Controller.Spoken = words.OnNext;
+        yield return Wait.For(controller.Change(heroineId));
+        if (controller?.Figure is not { } figure)
             yield break;
-        place.LoadVoice();
-        place.Controller.SetAnimator(figure.Animator);
+        controller.LoadVoice();
+        controller.Controller.SetAnimator(figure.Animator);
         // However tall the heroine is, her face is in the same place of the picture.
         entry.Up?.Parent?.LocalPosition = new(0, figure.Height * FaceShare, 0);
         locator.OnAwake();
@@ -45,14 +45,14 @@ public sealed class CommunicateCharacterManager : Component
     public IEnumerator<Wait> LoadAnimator(int heroineId)
     {
         yield return Wait.For(animatorControllers.Load<AnimatorController>(string.Format(COMMUNICATE_CONTROLLER_PATH, heroineId))
-            .Do(loaded => place?.Controller?.SetAnimatorController(loaded)));
+            .Do(loaded => controller?.Controller?.SetAnimatorController(loaded)));
     }
 
-    public Observable<Unit> UnloadVoice() => place?.UnloadVoice() ?? Observable.ReturnUnit();
+    public Observable<Unit> UnloadVoice() => controller?.UnloadVoice() ?? Observable.ReturnUnit();
 
     protected override void OnDestroy()
     {
         animatorControllers.Dispose();
-        place?.Clear();
+        controller?.Clear();
     }
 }

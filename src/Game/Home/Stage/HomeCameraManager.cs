@@ -33,7 +33,7 @@ public sealed class HomeCameraManager : Component, IUpdate
     static int? CharacterId => HomeManager.IsInstance ? HomeManager.Instance.CharacterData?.Character_ID : null;
 
     /// <summary>How far a pointer has come since it went down, as shares of the window.</summary>
-    public static Vector2 WayOf(Pointer pointer) =>
+    public static Vector2 DragOf(Pointer pointer) =>
         (pointer.Position - pointer.PressPosition) * UI.CanvasEx.Scale / new Vector2(UI.CanvasEx.width, UI.CanvasEx.height);
 
     public void OnAwake(MapLocator mapLocator, DressRoomLocator? turntable)
@@ -113,7 +113,7 @@ public sealed class HomeCameraManager : Component, IUpdate
         var moved = 0f;
         if (isTouch)
         {
-            pos = WayOf(pointer);
+            pos = DragOf(pointer);
             moved = (pointer.Position.X - lastX) * UI.CanvasEx.Scale;
             lastX = pointer.Position.X;
             isTouch = pointer.IsDown;

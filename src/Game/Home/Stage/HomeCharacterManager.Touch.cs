@@ -72,7 +72,7 @@ public sealed partial class HomeCharacterManager
         {
             press = null;
             if (!IsInTransition && !IsOverlaid)
-                Lift(touched, HomeCameraManager.WayOf(pointer));
+                Lift(touched, HomeCameraManager.DragOf(pointer));
         }
         else if (pointer.Wheel.Y != 0 && presses is not null && Time.UnscaledNow > wheelTime + WheelPause && !IsInTransition
             && !IsOverlaid && Targets.InInterface(pointer.Position) is null)
@@ -82,32 +82,32 @@ public sealed partial class HomeCharacterManager
         }
     }
 
-    /// <param name="way">From the press to the release, as shares of the window.</param>
-    void Lift(Touched touched, Vector2 way)
+    /// <param name="offset">From the press to the release, as shares of the window.</param>
+    void Lift(Touched touched, Vector2 offset)
     {
         // In a close-up, every drag goes around the heroine.
-        var isSwipe = MathF.Abs(way.X) > SwipeShare && !mapLocator!.IsCameraUp;
+        var isSwipe = MathF.Abs(offset.X) > SwipeShare && !mapLocator!.IsCameraUp;
         if (focusedCharaId == Nobody)
         {
             if (isSwipe)
-                Run(Travel(mapLocator!.MoveBaseCamera(isNext: way.X > 0)));
+                Run(Travel(mapLocator!.MoveBaseCamera(isNext: offset.X > 0)));
         }
         else if (isSwipe)
-            Neighbour(way.X > 0 ? 1 : -1)?.InvokeOnclick();
-        else if (touched == Touched.Nothing && MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) <= TapShare)
+            Neighbour(offset.X > 0 ? 1 : -1)?.InvokeOnclick();
+        else if (touched == Touched.Nothing && MathF.Max(MathF.Abs(offset.X), MathF.Abs(offset.Y)) <= TapShare)
             ReturnForcus();
     }
 
     /// <summary>
     /// Goes one step closer or further. From the overview it goes to the heroine under the mouse, or to that of the station.
     /// </summary>
-    void Pinch(bool isCloser, Vector2 place)
+    void Pinch(bool isCloser, Vector2 position)
     {
         var home = HomeManager.Instance;
         if (focusedCharaId == Nobody)
         {
             if (isCloser)
-                (Targets.At(place)?.Get<CharacterController>()
+                (Targets.At(position)?.Get<CharacterController>()
                     ?? listCharacterController.ElementAtOrDefault(mapLocator!.BaseCameraPos))
                     ?.InvokeOnclick();
         }

@@ -44,9 +44,9 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         var taken = own.Take(authored.Count).Index()
             .ToDictionary(member => member.Index == 3 ? authored.Count - 1 : member.Index, static member => member.Item);
         var present = own.Select(HeroineOf).ToHashSet();
-        var guests = authored.Where((_, place) => !taken.ContainsKey(place)).ToList();
+        var guests = authored.Where((_, index) => !taken.ContainsKey(index)).ToList();
         var spare = new Queue<int>(authored.Except(guests).Where(IsAbsent));
-        return [.. authored.Select((id, place) => taken.TryGetValue(place, out var member) ? member : GuestFor(id))];
+        return [.. authored.Select((id, index) => taken.TryGetValue(index, out var member) ? member : GuestFor(id))];
 
         bool IsAbsent(int characterId) => !present.Contains(HeroineOf(characterId));
 

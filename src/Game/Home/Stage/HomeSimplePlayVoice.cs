@@ -29,8 +29,8 @@ public sealed class HomeSimplePlayVoice : StateBehaviour
 
     protected override void OnEnter(Animator animator, StateInfo state, int layer)
     {
-        var place = animator.Node.Above<CharacterController>();
-        if (place?.Figure?.HeroineId is not { } heroineId || GetTags(Tag) is not { } tag)
+        var controller = animator.Node.Above<CharacterController>();
+        if (controller?.Figure?.HeroineId is not { } heroineId || GetTags(Tag) is not { } tag)
             return;
         // Some lines are for those who have read the main story to its end.
         var title = HomeStageManager.HasReadTheStory() ? GameDefine.ID_TITLE_STORY_END : 0;
@@ -39,7 +39,7 @@ public sealed class HomeSimplePlayVoice : StateBehaviour
             return;
         Auralis.SoundManager.Instance.VoicePlayer.Stop();
         SoundUtility.PlayVoice(line);
-        place.SetLipSyncText(line.Name);
+        controller.SetLipSyncText(line.Name);
         if (!HomeManager.IsInstance)
             return;
         animator.SetBool(LipsyncKey, true);

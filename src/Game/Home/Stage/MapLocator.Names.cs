@@ -16,7 +16,7 @@ public sealed partial class MapLocator
     {
         for (var number = 1; number <= CHARACTER_MAX; number++)
         {
-            if (Numbered(POS_PARENT_NAME, number) is { } place && Read(place, number) is { } entry)
+            if (Numbered(POS_PARENT_NAME, number) is { } node && Read(node, number) is { } entry)
                 ListCharacterData.Add(entry);
             if (Numbered(STATION_NAME, number)?.Find(LOOKAT_NAME) is not { Children: [var follow, ..] } look)
                 continue;
@@ -25,11 +25,11 @@ public sealed partial class MapLocator
         }
     }
 
-    CharacterData? Read(Scenode place, int number)
+    CharacterData? Read(Scenode node, int number)
     {
-        if (place.Children.LastOrDefault(static child => child.Name.Contains(CHARACTER_PARENT_NAME)) is not { } parent)
+        if (node.Children.LastOrDefault(static child => child.Name.Contains(CHARACTER_PARENT_NAME)) is not { } parent)
         {
-            Log.Error($"{place.Name}の子に[PC_]を含むオブジェクトが検出できませんでした");
+            Log.Error($"{node.Name}の子に[PC_]を含むオブジェクトが検出できませんでした");
             return null;
         }
         var entry = new CharacterData
@@ -40,15 +40,15 @@ public sealed partial class MapLocator
             BaseCamera = Numbered(CAMERA_NAME_HOME, number)?.Get<VirtualCamera>(),
             ZoomCamera = Numbered(CAMERA_NAME_UP, number)?.Get<VirtualCamera>(),
             ZoomUICamera = Numbered(CAMERA_NAME_MENU, number)?.Get<VirtualCamera>(),
-            UpRotationObject = place.FindBelow(LOOKAT_NAME_UP)?.Transform,
-            Center = place.FindBelow("center")?.Transform,
-            Up = place.FindBelow("up")?.Transform
+            UpRotationObject = node.FindBelow(LOOKAT_NAME_UP)?.Transform,
+            Center = node.FindBelow("center")?.Transform,
+            Up = node.FindBelow("up")?.Transform
         };
         // A stage on which one heroine receives the player has no stations to see her from.
         if (entry.BaseCamera is null && Numbered(STATION_NAME, 1) is not null)
-            Log.Warn($"[{place.Name}]:Home画面イベントバナーオフ時のVirtualCameraが検出できませんでした");
+            Log.Warn($"[{node.Name}]:Home画面イベントバナーオフ時のVirtualCameraが検出できませんでした");
         if (entry.ZoomCamera is null)
-            Log.Warn($"[{place.Name}]:Zoom時のVirtualCameraが検出できませんでした");
+            Log.Warn($"[{node.Name}]:Zoom時のVirtualCameraが検出できませんでした");
         return entry;
     }
 

@@ -14,10 +14,10 @@ public sealed class Honeycomb : Component, ILateUpdate
         {
             if (Node.Children[i] is not { ActiveSelf: true, Transform: Quadnode tile })
                 continue;
-            var place = -step * new Vector2(shown % 2, shown);
+            var position = -step * new Vector2(shown % 2, shown);
             shown++;
-            if (tile.AnchoredPosition != place)
-                tile.AnchoredPosition = place;
+            if (tile.AnchoredPosition != position)
+                tile.AnchoredPosition = position;
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed class TarskParticipantsPresenter : UIPresenter<TarskParticipantsPr
         }
         var rows = data.ParticipantDataList.OrderByDescending(static one => one.Damage).ToList();
         list.Show<TarskPlayerObject>(rows.Count,
-            (row, place) => row.Set(place + 1, rows[place], friends, data.DiscovererFollowCode, UpdateRelationship));
+            (row, index) => row.Set(index + 1, rows[index], friends, data.DiscovererFollowCode, UpdateRelationship));
         var own = rows.FindIndex(static one => LocalUser.Instance.IsMe(one.Friend.FollowCode));
         list.Content.ScrollTo(Math.Max(0, own - RowsAbove));
     }
@@ -56,13 +56,13 @@ public sealed class TarskPlayerObject : Component
 
     /// <param name="changed">Gets the player's new lists of follows and followers after a change.</param>
     public void Set(
-        int place, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
+        int position, UserRaidParticipantData participant, FriendData friends, string discoverer, Action<FriendData> changed)
     {
         this.changed = changed;
         followCode = participant.Friend.FollowCode;
         playerName = participant.Friend.Name;
-        rank.Value = $"{place}";
-        medal.Show(place);
+        rank.Value = $"{position}";
+        medal.Show(position);
         character.SetItem(participant.Friend.FriendCharacter);
         userName.SetLiteral(playerName);
         scoreNum.Value = $"{participant.Damage:N0}";

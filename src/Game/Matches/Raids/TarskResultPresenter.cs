@@ -21,7 +21,7 @@ public sealed class TarskResultPresenter : UIPresenter<TarskResultPresenter.Cont
         var boxes = new BattleResultUtility.TreasureTexture().AddTo(this);
         var response = data.Response;
         parcelNote.ActiveSelf = response.IsAddPresentBox;
-        var place = 0;
+        var index = 0;
         Add(response.ResultList, "");
         Add(response.DiscovererResultList, "発見者");
         Add(response.MvpResultList, "MVP");
@@ -31,7 +31,7 @@ public sealed class TarskResultPresenter : UIPresenter<TarskResultPresenter.Cont
         {
             foreach (var drop in ResultPresenter.GetDropItemList(result) ?? [])
                 template.Node.Clone().Get<DropIconNode>()!
-                    .SetItemData(drop with { Text = caption }, boxes.GetTresureTexture(drop.DropRarity), place++);
+                    .SetItemData(drop with { Text = caption }, boxes.GetTresureTexture(drop.DropRarity), index++);
         }
     }
 }

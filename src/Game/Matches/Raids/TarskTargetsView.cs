@@ -19,15 +19,15 @@ public sealed class TarskTargetsView : UIView
         this.chosen = chosen;
         noneText.ActiveSelf = targets.Count == 0;
         Detail.Node.ActiveSelf = targets.Count > 0;
-        list.Show<TarskTargetObject>(targets.Count, (row, place) => row.Set(targets[place],
-            isChosen: place == this.chosen, isOpen: targets[place].Battle?.Difficulty <= maxDifficulty,
-                () => Choose(place)));
+        list.Show<TarskTargetObject>(targets.Count, (row, index) => row.Set(targets[index],
+            isChosen: index == this.chosen, isOpen: targets[index].Battle?.Difficulty <= maxDifficulty,
+                () => Choose(index)));
         ShowChosen();
     }
 
-    void Choose(int place)
+    void Choose(int index)
     {
-        chosen = place;
+        chosen = index;
         list.Refresh();
         ShowChosen();
     }

@@ -80,12 +80,12 @@ public sealed class LimitedPvPTopView : UIView
     {
         var status = PvPUtility.EventStatus;
         // In this event the currency is the player's place.
-        var place = status?.EventCurrency ?? 0;
+        var rank = status?.EventCurrency ?? 0;
         var points = status?.EventPoint ?? 0;
         eventBanner.OnAwake(running);
         yellObject.Show(YellData.Received);
-        rankText.Value = PvPUtility.GetRankText(place);
-        rankImageSwitch.SetMode(rankRanges.Find(range => range.Holds(place))?.Mode ?? SwitchMode.PatternE);
+        rankText.Value = PvPUtility.GetRankText(rank);
+        rankImageSwitch.SetMode(rankRanges.Find(range => range.Holds(rank))?.Mode ?? SwitchMode.PatternE);
         currentEventPointText.Value = $"{points}";
         nextRewardPointText.Value = $"{PointsToNextReward(status?.EventId ?? 0, points)}";
         RivalList.IsChallengable = running is not null;

@@ -24,8 +24,8 @@ public sealed class PvPHistoryPresenter : UIPresenter<PvPHistoryPresenter.Contex
         var matches = data.RankHistoryList.OrderByDescending(static match => match.ResultAt).Take(MAX_DISP_HISTORY_NUM)
             .ToList();
         var received = data.YellDataList.Take(MAX_DISP_YELL_NUM).ToList();
-        history.Show<PvPHistoryData>(matches.Count, (row, place) => row.Set(matches[place]));
-        cheers.Show<YellObject>(received.Count, (row, place) => row.Set(received[place]));
+        history.Show<PvPHistoryData>(matches.Count, (row, index) => row.Set(matches[index]));
+        cheers.Show<YellObject>(received.Count, (row, index) => row.Set(received[index]));
         tabs.OnChange += _ => CreateList();
         CreateList();
     }

@@ -19,7 +19,7 @@ public sealed class PvPRankRewardsPresenter : UIPresenter<PvPRankRewardsPresente
             : (LocalUser.Instance.Rank.CurrentValue, LocalUser.Instance.HighestRank.CurrentValue);
         rankText.Value = $"{rank}";
         var rows = MasterData.GetMMatchRankAll().Where(static row => row.Rank > 1).ToList();
-        list.Show<RankReward>(rows.Count, (cell, place) => cell.Set(rows[place], highest));
+        list.Show<RankReward>(rows.Count, (cell, index) => cell.Set(rows[index], highest));
         // Scrolls to the next rank that the player can reach.
         list.Content.ScrollTo(rows.Count(row => row.Rank < highest));
     }

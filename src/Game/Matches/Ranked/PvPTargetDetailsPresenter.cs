@@ -18,7 +18,7 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
     public override void ReturnUpdate(bool isOverlay)
     {
         base.ReturnUpdate(isOverlay);
-        GuardWaysOut();
+        GuardExits();
     }
 
     protected override void OnAwake(Context data)
@@ -27,12 +27,12 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
         view.Show(data);
         view.AddCloseBeforCallback = view.HideVSEffect;
         view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
-        GuardWaysOut();
+        GuardExits();
         SoundUtility.PlaySE(eSoundIDs.se_0328_btl_pvp_check);
     }
 
     /// <summary>Hides the VS effect before the header opens another screen, which the effect would cover.</summary>
-    void GuardWaysOut() => Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
+    void GuardExits() => Header.SetCallBackFuncBeforeHeaderAction((proceed, _) => LeaveThen(proceed));
 
     void LeaveThen(Action proceed)
     {
@@ -94,8 +94,8 @@ public sealed class PvPSide : Component
         bounty.ActiveSelf = money is not null;
         bountyPowerNum.Value = $"{money:#,0}";
         totalPower.Value = $"{units.Sum(static unit => unit.Power):#,0}";
-        foreach (var (place, card) in deck.Index())
-            card.Show(units.ElementAtOrDefault(place).Unit);
+        foreach (var (index, card) in deck.Index())
+            card.Show(units.ElementAtOrDefault(index).Unit);
     }
 }
 

@@ -7,7 +7,7 @@ namespace Nerith.UI;
 /// <summary>Functions that several screens of ranked matches use.</summary>
 public static class PvPUtility
 {
-    const int MostPlaces = 9999;
+    const int LastShownRank = 9999;
 
     public static int GetMaxRank() => MasterData.GetMMatchRankAll().Count;
 
@@ -17,7 +17,7 @@ public static class PvPUtility
     /// <summary>
     /// A place in the event as a text. Places below 1 or with more than four digits are shown as "--".
     /// </summary>
-    public static string GetRankText(int place) => place is > 0 and <= MostPlaces ? $"{place}" : "--";
+    public static string GetRankText(int rank) => rank is > 0 and <= LastShownRank ? $"{rank}" : "--";
 
     /// <summary>
     /// The player's points and place in the running ranked event; null if the player does not take part.

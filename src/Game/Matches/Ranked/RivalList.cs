@@ -56,11 +56,11 @@ public sealed class RivalList : Component
     {
         var known = rivals.RivalList.Zip(rivals.RivalDeck).ToList();
         none.ActiveSelf = known.Count == 0;
-        foreach (var (place, row) in rivalPlayerInformationList.Index())
+        foreach (var (index, row) in rivalPlayerInformationList.Index())
         {
-            row.Node.ActiveSelf = place < known.Count;
+            row.Node.ActiveSelf = index < known.Count;
             if (row.Node.ActiveSelf)
-                row.Show(known[place].First, known[place].Second.RivalBattleCharacterList, type, Challenge);
+                row.Show(known[index].First, known[index].Second.RivalBattleCharacterList, type, Challenge);
         }
     }
 
@@ -126,8 +126,8 @@ public sealed class RivalPlayerInformation : Component
         bountyEtherNumText.Value = $"{rival.Bounty:#,0}";
         eventRankingText.Value = PvPUtility.GetRankText(rival.EventRank);
         totalPowerText.Value = $"{deck.Sum(StatusUtil.CalcStatusPower)}";
-        foreach (var (place, icon) in cardInfoList.Index())
-            icon.SetItem(deck.ElementAtOrDefault(place)?.ToInventory());
+        foreach (var (index, icon) in cardInfoList.Index())
+            icon.SetItem(deck.ElementAtOrDefault(index)?.ToInventory());
     }
 
     void Click() => tapped?.Invoke();

@@ -10,10 +10,10 @@ public sealed class RankingRewardData
     /// used.</param>
     public RankingRewardData(ResponseGetRewardList? response, int eventId)
     {
-        var places = MasterData.GetMRankingRewardAll().Where(row => row.EventId == eventId);
+        var rewards = MasterData.GetMRankingRewardAll().Where(row => row.EventId == eventId);
         RankingRewardList = response is { RankingRewardList: { Count: > 0 } lines }
             ? [.. lines.Select(static line => new RankingRewardOneData(line))]
-            : [.. places.Select(static row => new RankingRewardOneData(row))];
+            : [.. rewards.Select(static row => new RankingRewardOneData(row))];
         PointRewardList = [.. MasterData.Tables.RankPointRewardsOf(eventId)
             .Select(static row => new RankingRewardOneData(row))];
     }

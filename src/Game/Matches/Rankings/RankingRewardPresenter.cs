@@ -36,7 +36,7 @@ public sealed class RankingRewardView : UIView
         shown = type;
         var rewards = argument.RewardList;
         var lines = type == DisplayRankingRewardType.Point ? rewards.PointRewardList : rewards.RankingRewardList;
-        list.Show<RankingRewardColumn>(lines.Count, (column, place) => column.Set(lines[place], type));
+        list.Show<RankingRewardColumn>(lines.Count, (column, index) => column.Set(lines[index], type));
     }
 }
 

@@ -36,6 +36,6 @@ public sealed class DatingData(MDating? row) : DatingRow<MDating>(row)
     public DatingReturnMemorabiliaData? GetDatingReturnMemorabiliaData(int rank, DatingReturnMemorabiliaData? otherwise = null) =>
         At(DatingReturnMemorabiliaDatas, rank, otherwise);
 
-    static T At<T>(IReadOnlyList<T> list, int place, T otherwise) =>
-        place >= 0 && place < list.Count ? list[place] : otherwise;
+    static T At<T>(IReadOnlyList<T> list, int index, T otherwise) =>
+        index >= 0 && index < list.Count ? list[index] : otherwise;
 }

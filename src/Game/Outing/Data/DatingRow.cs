@@ -23,5 +23,5 @@ public abstract class DatingRewardRow<T>(T? row, Func<T, Reward[]> slots) : Dati
 
     public IReadOnlyList<Reward> Rewards => rewards ??= [.. slots.Value.Named()];
 
-    protected Reward? Slot(int place) => slots.Value.Skip(place).Take(1).Named().FirstOrDefault();
+    protected Reward? Slot(int number) => slots.Value.Skip(number).Take(1).Named().FirstOrDefault();
 }

@@ -57,10 +57,10 @@ public sealed class PresentAddUI : Component
     {
         var present = coming.Dequeue();
         shown++;
-        if (presentAddPopupParents.ElementAtOrDefault(presentAddPopupParents.Count - shown) is not { } place)
+        if (presentAddPopupParents.ElementAtOrDefault(presentAddPopupParents.Count - shown) is not { } parent)
             return;
         var shownPresent = popup.Another();
-        shownPresent.Node.SetParent(place.Node);
+        shownPresent.Node.SetParent(parent.Node);
         shownPresent.SetUp(present, DateDataUtility.IsFavorite(present, heroineId));
         // Each present sounds one note higher than the one before.
         SoundUtility.PlaySE(eSoundIDs.se_0800_sys_note_0 + (shown - 1));

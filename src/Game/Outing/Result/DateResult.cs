@@ -18,7 +18,7 @@ public sealed class DateResult : Component
 
     DateShare share = null!;
     Action? onClick, onClickCharm;
-    LevelGauge place = null!, heroine = null!;
+    LevelGauge spot = null!, heroine = null!;
 
     /// <summary>Whether gauges or celebrations are still running.</summary>
     public bool IsAnimating { get; private set; } = true;
@@ -35,7 +35,7 @@ public sealed class DateResult : Component
         var before = outing.DateRewardDataBefore ?? new();
         var after = outing.DateRewardDataAfter ?? new();
         var forced = DateDevopt.Instance;
-        place = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL,
+        spot = new(spotGauge, eExpType.Dating, DateDataUtility.MAX_SPOT_LEVEL,
             Gain(eExpType.Dating, forced.IsForceSpotRankUp, before.SpotExp, after.SpotExp));
         heroine = new(heroineGauge, eExpType.Heroine, TopHeroineLevel,
             Gain(eExpType.Heroine, forced.IsForceHeroineLevelUp, before.HeroineExp, after.HeroineExp));
@@ -54,14 +54,14 @@ public sealed class DateResult : Component
         heroineIcon.SetHeroine(outing.HeroineId);
         getHeroineExp.Value = $"+ {after.HeroineExp - before.HeroineExp:N0}";
         charm.ShowBare(ItemIconType.Charm, outing.DatingData?.CharmId ?? 0);
-        charmVeil.ActiveSelf = !LocalUser.Instance.IsGetCharm(place.Level);
+        charmVeil.ActiveSelf = !LocalUser.Instance.IsGetCharm(spot.Level);
         foreach (var reward in outing.RewardList)
         {
             var icon = rewardIcon.Another();
             icon.SetItem(reward);
             icon.LongClick = null;
         }
-        ShowPlace();
+        ShowSpot();
         ShowHeroine();
         Run(Play());
     }
@@ -77,12 +77,12 @@ public sealed class DateResult : Component
 
     void ClickCharm() => onClickCharm?.Invoke();
 
-    void ShowPlace()
+    void ShowSpot()
     {
-        spotLevel.Value = $"{place.Level}";
-        spotExp.Value = $"{place.Exp:N0}";
-        requireSpotExp.Value = place.Level < DateDataUtility.MAX_SPOT_LEVEL
-            ? $"{DateDataUtility.GetExp(place.Level + 1):N0}"
+        spotLevel.Value = $"{spot.Level}";
+        spotExp.Value = $"{spot.Exp:N0}";
+        requireSpotExp.Value = spot.Level < DateDataUtility.MAX_SPOT_LEVEL
+            ? $"{DateDataUtility.GetExp(spot.Level + 1):N0}"
             : " - ";
     }
 
@@ -99,21 +99,21 @@ public sealed class DateResult : Component
     /// </summary>
     IEnumerator<Wait> Play()
     {
-        place.Start();
-        while (place.IsRunning)
+        spot.Start();
+        while (spot.IsRunning)
         {
             yield return Wait.Frame;
             if (Input.Primary.WentDown)
-                place.Skip();
-            ShowPlace();
+                spot.Skip();
+            ShowSpot();
         }
         heroine.Start();
-        while (heroine.IsRunning || place.Reached.Count > 0)
+        while (heroine.IsRunning || spot.Reached.Count > 0)
         {
-            if (place.Reached.TryDequeue(out var level))
+            if (spot.Reached.TryDequeue(out var level))
             {
                 heroineGauge.Pause(true);
-                yield return Wait.For(CelebratePlace(level));
+                yield return Wait.For(CelebrateSpot(level));
                 heroineGauge.Pause(false);
             }
             yield return Wait.Frame;
@@ -126,7 +126,7 @@ public sealed class DateResult : Component
         IsAnimating = false;
     }
 
-    IEnumerator<Wait> CelebratePlace(int level)
+    IEnumerator<Wait> CelebrateSpot(int level)
     {
         DateDataUtility.Say(share.HeroineId, SoundDefine.eSoundTags.DATE_RANK_UP);
         if (LocalUser.Instance.IsGetCharm(level))

@@ -15,7 +15,7 @@ public sealed class DateScenarioPresenter : UIPresenter<DateScenarioArgument>
             from mean in Enum.GetValues<DateTabMean>()
             where mean >= DateTabMean.RankUpEvent1to2
             select new DateStory(new(row), mean)).ToList();
-        list.Show<DateScenarioElement>(stories.Count, (cell, place) => cell.SetUp(stories[place]));
+        list.Show<DateScenarioElement>(stories.Count, (cell, index) => cell.SetUp(stories[index]));
     }
 }
 

@@ -45,7 +45,7 @@ public sealed class DateSpotSelect : Component
     {
         var spots = MasterData.GetMDatingAll().Where(row => row.HeroineId == heroineId)
             .Select(static row => new DateSpotData(new(row))).ToList();
-        list.Show<DateSpotElement>(spots.Count, (cell, place) => cell.SetUp(spots[place], heroineId, mean));
+        list.Show<DateSpotElement>(spots.Count, (cell, index) => cell.SetUp(spots[index], heroineId, mean));
     }
 }
 

@@ -13,7 +13,7 @@ static class PhotoStool
     const float HeightOfSitter = 1.58f;
 
     /// <summary>The feet of the heroine who sits on it stand a little before it.</summary>
-    static readonly Vector3 place = new(0, 0, -0.11f);
+    static readonly Vector3 position = new(0, 0, -0.11f);
 
     /// <summary>Brings the stool for a seated pose, and hides it for any other.</summary>
     public static IEnumerator<Wait> Follow(LiveFigure figure, int animationId)
@@ -26,7 +26,7 @@ static class PhotoStool
             if (stool is null)
                 yield break;
             stool.Name = Name;
-            stool.Transform.LocalPosition = place;
+            stool.Transform.LocalPosition = position;
             stool.Transform.LocalScale = new(figure.Height / HeightOfSitter);
         }
         stool?.ActiveSelf = isSeated;

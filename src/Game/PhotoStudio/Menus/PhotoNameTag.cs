@@ -36,7 +36,7 @@ public sealed class PhotoNameTag : PhotoBase, ILateUpdate
     void ShowName(int heroineId, Vector3 face)
     {
         nameText.Value = HeroineUtility.GetPersonalName(heroineId);
-        var place = Cache.CurrentCamera!.WorldToScreen(face + new Vector3(0, AboveFace, 0));
-        tag.Position = Node.Above<Canvas>()!.ToWorld(place.AsVector2());
+        var position = Cache.CurrentCamera!.WorldToScreen(face + new Vector3(0, AboveFace, 0));
+        tag.Position = Node.Above<Canvas>()!.ToWorld(position.AsVector2());
     }
 }

@@ -63,8 +63,8 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
 
     public void OnPointerClick(Pointer pointer)
     {
-        var way = Vector2.Distance(pointer.Position, pointer.PressPosition);
-        if (way <= TapReach * Canvas.PixelsPerUnit && HeroineAt(pointer.Position) is { } order)
+        var distance = Vector2.Distance(pointer.Position, pointer.PressPosition);
+        if (distance <= TapReach * Canvas.PixelsPerUnit && HeroineAt(pointer.Position) is { } order)
             heroines?.OnPointerClickDelegate(order);
     }
 
@@ -83,23 +83,23 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
     public void CharacterRotate(Vector3 degrees) => Hub.CharaModelRotate(Order, degrees with { X = 0 });
 
     /// <summary>The heroine goes where the drag goes on the screen, whichever way the camera looks.</summary>
-    public void CharacterTranslate(Vector3 way)
+    public void CharacterTranslate(Vector3 offset)
     {
         var turn = (Cache.CurrentCamera?.Transform.WorldAngles.Y ?? 0) - Hub.Transform.WorldAngles.Y;
-        Hub.CharaModelTranslate(Order, Vector3.Transform(way, Angles.ToRotation(new(0, turn, 0))));
+        Hub.CharaModelTranslate(Order, Vector3.Transform(offset, Angles.ToRotation(new(0, turn, 0))));
     }
 
     public void CharacterCameraRotate(Vector3 degrees) => Hub.CharaCameraRotate(Order, degrees with { Y = -degrees.Y });
 
-    public void CharacterCameraTranslate(Vector3 way) => Hub.CharaCameraTranslate(Order, new(-way.X, -way.Z, 0));
+    public void CharacterCameraTranslate(Vector3 offset) => Hub.CharaCameraTranslate(Order, new(-offset.X, -offset.Z, 0));
 
-    public void CharacterCameraScaling(float way) => Hub.CharaCameraScaling(Order, way);
+    public void CharacterCameraScaling(float change) => Hub.CharaCameraScaling(Order, change);
 
     /// <summary>A drag across the picture turns the view by about as much as the picture holds.</summary>
     public void WorldCameraRotate(Vector3 degrees) =>
         Hub.WorldCameraRotation(new Vector3(degrees.X, -degrees.Y, degrees.Z) * (Cache.CurrentCamera?.FieldOfView ?? 0) / 360);
 
-    public void WorldCameraTranslate(Vector3 way) => Hub.WorldCameraTransition(new(-way.X, 0, -way.Z));
+    public void WorldCameraTranslate(Vector3 offset) => Hub.WorldCameraTransition(new(-offset.X, 0, -offset.Z));
 
     protected override void OnDestroy() => SetAction(null, null, null);
 
@@ -158,11 +158,11 @@ public sealed class Photo3DOperate : PhotoBase, IUpdate, IDrag, IClick
     static float? DistanceTo(Figures.LiveFigure figure, Ray sight)
     {
         var feet = figure.Transform.Position;
-        var way = feet - sight.Origin;
+        var offset = feet - sight.Origin;
         var flat = new Vector2(sight.Direction.X, sight.Direction.Z);
         if (flat.LengthSquared() < 1e-6f)
             return null;
-        var distance = Vector2.Dot(new(way.X, way.Z), flat) / flat.LengthSquared();
+        var distance = Vector2.Dot(new(offset.X, offset.Z), flat) / flat.LengthSquared();
         var point = sight.At(distance);
         var isHit = distance > 0 && point.Y > feet.Y && point.Y < feet.Y + figure.Height
             && Vector2.Distance(new(point.X, point.Z), new(feet.X, feet.Z)) < BodyWidth;

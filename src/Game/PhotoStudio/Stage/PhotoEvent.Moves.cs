@@ -4,7 +4,7 @@ namespace Nerith.Photo;
 public sealed partial class PhotoEvent
 {
     /// <summary>The bounds for heroines and the free camera, in metres from the middle of the studio.</summary>
-    static readonly Vector3 leastPlace = new(-50, 0.5f, -50), mostPlace = new(50, 5, 50);
+    static readonly Vector3 leastPosition = new(-50, 0.5f, -50), mostPosition = new(50, 5, 50);
 
     /// <summary>Turns a heroine around her own axes, by degrees.</summary>
     public void CharaModelRotate(int order, Vector3 degrees)
@@ -15,19 +15,19 @@ public sealed partial class PhotoEvent
         figure.LocalRotation = slot.Rotate;
     }
 
-    public void CharaModelTranslate(int order, Vector3 way)
+    public void CharaModelTranslate(int order, Vector3 offset)
     {
         if (Both(order) is not var (slot, model) || model.CharaModelObject is not { Parent.Transform: { } root })
             return;
-        slot.Position = Vector3.Clamp(slot.Position + way, leastPlace with { Y = 0 }, mostPlace);
+        slot.Position = Vector3.Clamp(slot.Position + offset, leastPosition with { Y = 0 }, mostPosition);
         root.LocalPosition = slot.Position;
     }
 
     public void CharaCameraRotate(int order, Vector3 degrees) => MoveArm(order, arm => arm.Rotate(degrees));
 
-    public void CharaCameraScaling(int order, float way) => MoveArm(order, arm => arm.Zoom += way);
+    public void CharaCameraScaling(int order, float change) => MoveArm(order, arm => arm.Zoom += change);
 
-    public void CharaCameraTranslate(int order, Vector3 way) => MoveArm(order, arm => arm.Translation += way);
+    public void CharaCameraTranslate(int order, Vector3 offset) => MoveArm(order, arm => arm.Translation += offset);
 
     /// <summary>Nothing calls this yet.</summary>
     public void SetCharaCameraRotation(int order, Vector3 degrees)
@@ -37,10 +37,10 @@ public sealed partial class PhotoEvent
     }
 
     /// <summary>Nothing calls this yet.</summary>
-    public void SetCharaCameraPosition(int order, Vector3 place)
+    public void SetCharaCameraPosition(int order, Vector3 position)
     {
         if (Both(order) is var (slot, _))
-            slot.CameraPosition = place;
+            slot.CameraPosition = position;
     }
 
     /// <summary>Turns the free camera by some degrees. Does nothing while a slot is selected.</summary>
@@ -50,12 +50,12 @@ public sealed partial class PhotoEvent
             camera.Transform.WorldAngles += degrees;
     }
 
-    public void WorldCameraTransition(Vector3 way)
+    public void WorldCameraTransition(Vector3 offset)
     {
         if (!photoData.IsSelecting && Cache.CurrentCamera?.Transform is { } eye)
         {
-            var wanted = eye.LocalPosition + Vector3.Transform(way, eye.LocalRotation);
-            eye.LocalPosition = Vector3.Clamp(wanted, leastPlace, mostPlace);
+            var wanted = eye.LocalPosition + Vector3.Transform(offset, eye.LocalRotation);
+            eye.LocalPosition = Vector3.Clamp(wanted, leastPosition, mostPosition);
         }
     }
 

@@ -31,11 +31,11 @@ public sealed partial class PhotoEvent
     {
         if (Stage.LoadModelStatus != LoadStatus.Loaded)
             return;
-        var place = -photoData.StageData.Position;
+        var position = -photoData.StageData.Position;
         var angles = -Angles.From(photoData.StageData.Rotate);
-        if (Transform.LocalPosition == place && Transform.LocalRotation == Angles.ToRotation(angles))
+        if (Transform.LocalPosition == position && Transform.LocalRotation == Angles.ToRotation(angles))
             return;
-        Transform.LocalPosition = place;
+        Transform.LocalPosition = position;
         Transform.LocalAngles = angles;
         foreach (var bones in Node.AllBelow<SpringBones>())
             bones.Reset();

@@ -61,8 +61,8 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         if (shownEffect != stage.EffectID)
             ShowEffect(stage.EffectID);
         Hub.UpdateStageOffset();
-        if (air.Alive() is { Sun: { } sun, Now.SunPlace: var place })
-            sun.TurnToFaces(place, Hub.Transform.LocalAngles.Y + 180);
+        if (air.Alive() is { Sun: { } sun, Now.SunPlace: var position })
+            sun.TurnToFaces(position, Hub.Transform.LocalAngles.Y + 180);
     }
 
     void LoadStage(PhotoStageData stage)
@@ -125,7 +125,7 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
         quality.ChangeQuality();
         air = scene.FindComponent<Atmosphere>();
         ownMood = air?.Mood ?? "";
-        if (Data.StageData is { Position: var place, Rotate.IsIdentity: true } && place == Vector3.Zero)
+        if (Data.StageData is { Position: var position, Rotate.IsIdentity: true } && position == Vector3.Zero)
             GoToSpot(stageId);
         ShowTime();
     }
@@ -140,8 +140,8 @@ public sealed class PhotoStudioStageManager : PhotoBase, IUpdate
             return;
         // Stories look along -z, the studio along +z.
         var turn = -Angles.From(spot.Rotate).Y - 180;
-        var place = -Vector3.Transform(spot.Position, Quaternion.Inverse(spot.Rotate));
-        var studio = place - Vector3.Transform(PhotoCharaData.InitialPosition, Angles.ToRotation(new(0, turn, 0)));
+        var position = -Vector3.Transform(spot.Position, Quaternion.Inverse(spot.Rotate));
+        var studio = position - Vector3.Transform(PhotoCharaData.InitialPosition, Angles.ToRotation(new(0, turn, 0)));
         Hub.SetStagePosition(-studio.X, -studio.Y, -studio.Z);
         Hub.SetStageRotation(0, -turn, 0);
     }

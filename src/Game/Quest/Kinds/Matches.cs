@@ -50,6 +50,8 @@ abstract class Matches : QuestKind
 
     public override bool TakesAssist => false;
 
+    public override string Stake => Word.RETRY_STAKE_MATCH;
+
     public override string? RetireQuestion => "リタイアすると敗北となり挑戦可能回数が消費されます。\nよろしいですか？";
 
     protected override string[] MapArguments =>

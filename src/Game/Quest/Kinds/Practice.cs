@@ -21,6 +21,8 @@ sealed class Practice : Matches
 
     protected override string[] MapArguments => [.. base.MapArguments, DATA_KEY_PVP_MOCK];
 
+    public override string Stake => "";
+
     public override string RetireQuestion => "\n模擬戦を終了しますか？";
 
     public override string HeadingOf(QuestData quest) => Name;

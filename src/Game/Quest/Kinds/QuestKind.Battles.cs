@@ -18,6 +18,9 @@ public abstract partial class QuestKind
     /// <summary>What giving up asks; null for the usual words.</summary>
     public virtual string? RetireQuestion => null;
 
+    /// <summary>What a battle has cost, and does not give back to whoever gives it up; empty for nothing.</summary>
+    public virtual string Stake => Word.RETRY_STAKE_STAMINA;
+
     /// <summary>The stamina for another run of the quest. Null if its row is missing, or if this kind needs none.</summary>
     public virtual int? StaminaAgain => null;
 

@@ -19,8 +19,8 @@ public sealed partial class ADVCmds
 
     public void ActLoadNPC(string key, string path, string position, Acting acting)
     {
-        var (place, rotation) = Locator.GetPositionAndRotate(position);
-        Run(CharacterModel.LoadNPC(key, path, new(StageRoot.Transform, place, rotation, acting)), Hold(WaitKind.ByLoad));
+        var (point, rotation) = Locator.GetPositionAndRotate(position);
+        Run(CharacterModel.LoadNPC(key, path, new(StageRoot.Transform, point, rotation, acting)), Hold(WaitKind.ByLoad));
     }
 
     public void ActMemLoad(string key, int heroineId) => ActLoadCharacter(key, heroineId, AtOrigin with { IsShown = false });
@@ -38,8 +38,8 @@ public sealed partial class ADVCmds
         }
         else if (!CharacterModel.IsAttached(key))
         {
-            var (place, rotation) = Target();
-            ActLoadCharacter(key, heroineId, new(StageRoot.Transform, place, rotation, acting));
+            var (point, rotation) = Target();
+            ActLoadCharacter(key, heroineId, new(StageRoot.Transform, point, rotation, acting));
             ActCameraPoint(position);
         }
         else if (IsCameraForcusChara(position))
@@ -54,16 +54,16 @@ public sealed partial class ADVCmds
         }
         else
         {
-            var (place, rotation) = Target();
+            var (point, rotation) = Target();
             CharacterModel.Show(key, true);
             var arrived = Hold(WaitKind.ByAnimation) + Act;
-            ActWalkMoveCharacter(key, place, rotation, new Acting(FadeSec: acting.FadeSec),
+            ActWalkMoveCharacter(key, point, rotation, new Acting(FadeSec: acting.FadeSec),
                 ConvertFrameToSec(walkFrames), arrived);
         }
 
         (Vector3, Quaternion) Target() => GetPosition(Locator, position, "") switch
         {
-            var (place, rotation) => (place ?? Vector3.Zero, rotation ?? Quaternion.Identity)
+            var (point, rotation) => (point ?? Vector3.Zero, rotation ?? Quaternion.Identity)
         };
 
         void Act()

@@ -123,8 +123,8 @@ public sealed partial class ADVCmds
         }
         else if (point != "")
         {
-            var place = Locator.GetReplacedTypeData(point);
-            ActMoveCameraCommon(null, 0, place.Position + offset, Angles.ToRotation(Angles.From(place.Rotate) + angles),
+            var data = Locator.GetReplacedTypeData(point);
+            ActMoveCameraCommon(null, 0, data.Position + offset, Angles.ToRotation(Angles.From(data.Rotate) + angles),
                 EasingPattern.SineInOut, waits: false);
         }
     }

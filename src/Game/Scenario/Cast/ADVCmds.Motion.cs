@@ -42,18 +42,18 @@ public sealed partial class ADVCmds
 
     public void ActWalkMoveCharacter(string key, Vector3 position, Quaternion rotation, Acting acting, float seconds,
         Action? onEnd = null) =>
-        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd));
+        Run(CharacterModel.WalkMove(key, position, rotation, acting, seconds, onEnd + Hold(WaitKind.ByAnimation, waits: false)));
 
     public void ActWalkDetail(string key, string position, string rotation, float speed, int startFrames, int finishFrames,
         string pose)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(speed);
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
         if (IsCatchingUp)
-            ActWalkMoveCharacter(key, place, turn, new Acting(pose), seconds: 0);
+            ActWalkMoveCharacter(key, point, turn, new Acting(pose), seconds: 0);
         else
-            Run(CharacterModel.WalkMoveDetail(key, place, turn, speed, ConvertFrameToSec(startFrames),
-            ConvertFrameToSec(finishFrames), pose));
+            Run(CharacterModel.WalkMoveDetail(key, point, turn, speed, ConvertFrameToSec(startFrames),
+                ConvertFrameToSec(finishFrames), pose));
     }
 
     /// <summary>Turns a character on the spot by degrees to her right.</summary>
@@ -76,8 +76,8 @@ public sealed partial class ADVCmds
 
     public void ActMoveCharacter(string key, int frames, string position, string rotation, bool waits)
     {
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
-        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), place, turn,
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
+        CharacterModel.Move(key, EasingPattern.SineInOut, ConvertFrameToSec(frames), point, turn,
             Hold(WaitKind.ByAnimation, waits));
     }
 }

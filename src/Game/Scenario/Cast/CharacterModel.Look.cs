@@ -66,8 +66,8 @@ public sealed partial class CharacterModel
         var head = (turn - spine) / 2;
 
         // The duration depends on how far her face still has to turn from its current direction.
-        var way = MathF.Abs(turn + info.Head.Angles.Y + info.Neck.Angles.X + info.Spine.Angles.X);
-        var total = way < 1 ? 0 : MathF.Max(way * LookPace, QuickestLook);
+        var turned = MathF.Abs(turn + info.Head.Angles.Y + info.Neck.Angles.X + info.Spine.Angles.X);
+        var total = turned < 1 ? 0 : MathF.Max(turned * LookPace, QuickestLook);
         var span = total * Stagger;
         var seconds = total * (1 - 2 * Stagger);
 
@@ -84,8 +84,8 @@ public sealed partial class CharacterModel
     /// <summary>Degrees from a character's direction to a target, from -180 to 180; positive to her right.</summary>
     static float DegreesTo(CharaModelInfo info, Transform target)
     {
-        var way = info.Position.Transform.ToLocal(target.Position);
-        return float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
+        var direction = info.Position.Transform.ToLocal(target.Position);
+        return float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
     }
 
     static void Turn(CharaModelInfo info, CharaBone bone, EasingPattern pattern, float durationSec, Vector3 angles,

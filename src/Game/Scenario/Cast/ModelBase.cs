@@ -34,8 +34,8 @@ public class ModelBase<T> where T : ModelInfoBase
 
     public void DeleteAll()
     {
-        foreach (var info in ModelInfo.Values)
-            info.Top.Alive()?.Destroy();
+        foreach (var info in ModelInfo.Values.ToList())
+            info.Top.Alive()?.DestroyNow();
         Clear();
     }
 
@@ -59,26 +59,26 @@ public class ModelBase<T> where T : ModelInfoBase
 
     public Dictionary<string, T> AttachedCast() => ModelInfo.Where(entry => IsAttached(entry.Key)).ToDictionary();
 
-    public void ApplyStringFixedPointData(string name, StringFixedPoint point) => point.ApplyChara(PlaceOf(name)?.Node);
+    public void ApplyStringFixedPointData(string name, StringFixedPoint point) => point.ApplyChara(TransformOf(name)?.Node);
 
-    public Vector3 GetPosition(string name) => PlaceOf(name)?.LocalPosition ?? Vector3.Zero;
+    public Vector3 GetPosition(string name) => TransformOf(name)?.LocalPosition ?? Vector3.Zero;
 
-    public Quaternion GetQuaternion(string name) => PlaceOf(name)?.LocalRotation ?? Quaternion.Identity;
+    public Quaternion GetQuaternion(string name) => TransformOf(name)?.LocalRotation ?? Quaternion.Identity;
 
     /// <summary>Rotation of a model in degrees around the three axes.</summary>
-    public Vector3 GetRotation(string name) => PlaceOf(name)?.LocalAngles ?? Vector3.Zero;
+    public Vector3 GetRotation(string name) => TransformOf(name)?.LocalAngles ?? Vector3.Zero;
 
-    public void SetPosition(string name, Vector3 position) => PlaceOf(name)?.LocalPosition = position;
+    public void SetPosition(string name, Vector3 position) => TransformOf(name)?.LocalPosition = position;
 
-    public void SetRotation(string name, Quaternion rotation) => PlaceOf(name)?.LocalRotation = rotation;
+    public void SetRotation(string name, Quaternion rotation) => TransformOf(name)?.LocalRotation = rotation;
 
     /// <summary>
     /// Sets position and rotation in world space, unlike the other setters, which are relative to the stage's root.
     /// </summary>
     public void SetPositionAndRotation(string name, Vector3 position, Quaternion rotation)
     {
-        PlaceOf(name)?.Position = position;
-        PlaceOf(name)?.Rotation = rotation;
+        TransformOf(name)?.Position = position;
+        TransformOf(name)?.Rotation = rotation;
     }
 
     /// <summary>
@@ -88,12 +88,12 @@ public class ModelBase<T> where T : ModelInfoBase
     public void Quake(Camera camera, Vector2 offset, Vector3 seenAt = default)
     {
         var shift = new Vector3(offset.X / GameDefine.WIDTH, offset.Y / GameDefine.HEIGHT, 0);
-        var way = shift == Vector3.Zero
+        var direction = shift == Vector3.Zero
             ? Vector3.Zero
             : camera.ViewportToWorld(camera.WorldToViewport(seenAt) + shift) - seenAt;
         foreach (var info in ModelInfo.Values)
             if (info.Top.Alive()?.Transform is { } top)
-                top.LocalPosition = Vector3.Transform(way,
+                top.LocalPosition = Vector3.Transform(direction,
                     Quaternion.Conjugate(top.Parent?.Rotation ?? Quaternion.Identity));
     }
 
@@ -125,5 +125,5 @@ public class ModelBase<T> where T : ModelInfoBase
         ModelInfo[name] = info;
     }
 
-    Transform? PlaceOf(string name) => ModelInfo.GetValueOrDefault(name)?.Position.Alive()?.Transform;
+    Transform? TransformOf(string name) => ModelInfo.GetValueOrDefault(name)?.Position.Alive()?.Transform;
 }

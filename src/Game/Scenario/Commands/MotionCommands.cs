@@ -13,8 +13,8 @@ static class MotionCommands
     [Command("CHARA_WALK")]
     static void Walk(ADVCmds host, ScenarioRow row)
     {
-        var (place, rotation) = host.Locator.GetPositionAndRotate(row.Position, row.Eye);
-        host.ActWalkMoveCharacter(Current(host, row), place, rotation, Acting.Of(row), ConvertFrameToSec(row.Int(3)));
+        var (position, rotation) = host.Locator.GetPositionAndRotate(row.Position, row.Eye);
+        host.ActWalkMoveCharacter(Current(host, row), position, rotation, Acting.Of(row), ConvertFrameToSec(row.Int(3)));
     }
 
     /// <summary>

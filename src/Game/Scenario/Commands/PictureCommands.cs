@@ -75,8 +75,8 @@ static class PictureCommands
 
     static void Set(ADVCmds host, ADVScenarioStillUI layer, ScenarioRow row)
     {
-        var place = row.Param(1) == "" ? new Vector3(0, 0, 100) : ParseVector(row.Param(1));
-        layer.SetStill(row.Param(0), place.AsVector2(), place.Z, host.Hold(WaitKind.ByLoad));
+        var position = row.Param(1) == "" ? new Vector3(0, 0, 100) : ParseVector(row.Param(1));
+        layer.SetStill(row.Param(0), position.AsVector2(), position.Z, host.Hold(WaitKind.ByLoad));
     }
 
     static void Move(ADVCmds host, ADVScenarioStillUI layer, ScenarioRow row)

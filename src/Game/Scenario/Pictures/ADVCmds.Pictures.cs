@@ -37,8 +37,8 @@ public sealed partial class ADVCmds
         var rates = new EasingObservable(easing, seconds).TakeUntilDestroy(still);
         return rates.Select(static rate => Math.Clamp(rate, 0, 1)).Do(rate =>
         {
-            if (move.Location is { } place)
-                still.SetPotision(Vector2.Lerp(position, place, rate));
+            if (move.Location is { } point)
+                still.SetPotision(Vector2.Lerp(position, point, rate));
             if (move.Scale is { } size)
                 still.SetScale(float.Lerp(scale, size, rate));
             if (move.Angle is { } turn)

@@ -57,7 +57,7 @@ public sealed class ADVScenarioStillUI : Component
             return;
         }
         var quad = Quad;
-        var place = quad.AnchoredPosition;
+        var position = quad.AnchoredPosition;
         var scale = quad.LocalScale.X;
         var pivot = quad.Pivot;
         var angle = MathF.IEEERemainder(quad.LocalAngles.Z, 360);
@@ -65,7 +65,7 @@ public sealed class ADVScenarioStillUI : Component
         moveAnimation.Start(easing, Utility.ConvertFrameToSec(frames), rate =>
         {
             if (move.Location is not null)
-                quad.AnchoredPosition = Vector2.Lerp(place, PlaceOfPivot(), rate);
+                quad.AnchoredPosition = Vector2.Lerp(position, PivotPosition(), rate);
             if (move.Scale is { } size)
                 quad.LocalScale = new(new Vector2(float.Lerp(scale, size, rate)), 1);
             if (move.Angle is { } turn)
@@ -73,7 +73,7 @@ public sealed class ADVScenarioStillUI : Component
             if (move.Pivot is { } anchor)
             {
                 quad.Pivot = Vector2.Lerp(pivot, anchor, rate);
-                quad.AnchoredPosition = PlaceOfPivot();
+                quad.AnchoredPosition = PivotPosition();
             }
         }, onEnd);
     }
@@ -115,9 +115,9 @@ public sealed class ADVScenarioStillUI : Component
         if (scrollSpeed == Vector2.Zero)
             return;
         var area = picture.TextureArea;
-        var way = scrollSpeed * Time.Delta;
+        var distance = scrollSpeed * Time.Delta;
         // The picture repeats mirrored, so the pattern has twice its size.
-        picture.TextureArea = new((area.X + way.X) % 2, (area.Y + way.Y) % 2, area.Width, area.Height);
+        picture.TextureArea = new((area.X + distance.X) % 2, (area.Y + distance.Y) % 2, area.Width, area.Height);
     }
 
     protected override void OnDestroy() => still.Dispose();
@@ -144,7 +144,7 @@ public sealed class ADVScenarioStillUI : Component
     }
 
     /// <summary>The pivot's position at which the middle of the picture is at its location.</summary>
-    Vector2 PlaceOfPivot() => moveLocation + (Quad.Pivot - Middle) * Quad.SizeDelta;
+    Vector2 PivotPosition() => moveLocation + (Quad.Pivot - Middle) * Quad.SizeDelta;
 
     bool Exists(string operation)
     {

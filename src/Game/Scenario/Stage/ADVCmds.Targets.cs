@@ -31,11 +31,11 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>An empty node at a place. It is created on first use.</summary>
-    Transform Mark(string place)
+    Transform Mark(string mark)
     {
-        var name = $"Position_{place}";
+        var name = $"Position_{mark}";
         var marker = (StageRoot.Find(name) ?? new Scenode(name, StageRoot)).Transform;
-        (marker.LocalPosition, marker.LocalRotation) = Locator.GetPositionAndRotate(place);
+        (marker.LocalPosition, marker.LocalRotation) = Locator.GetPositionAndRotate(mark);
         return marker;
     }
 }

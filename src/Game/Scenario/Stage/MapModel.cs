@@ -44,8 +44,8 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         var former = Find(cid);
         var contents = (former?.Model.Children ?? loadScenes[cid].Roots).ToList();
         var top = new Scenode(cid);
-        var place = new Scenode("position", top);
-        var model = new Scenode("StageModel", place);
+        var positionNode = new Scenode("position", top);
+        var model = new Scenode("StageModel", positionNode);
         contents.ForEach(node => node.SetParent(model));
         foreach (var camera in model.AllBelow<Camera>(inactive: true).ToList())
             camera.Node.DestroyNow();
@@ -56,10 +56,10 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
         {
             Name = cid,
             Top = top,
-            Position = place,
+            Position = positionNode,
             Model = model,
             Atmosphere = atmosphere,
-            KeepWalking = place.Below<KeepWalking>(inactive: true),
+            KeepWalking = positionNode.Below<KeepWalking>(inactive: true),
             Skydome = former?.Skydome ?? sky,
             DefaultSkydome = former is null ? sky : former.DefaultSkydome,
             OwnTimezone = former?.OwnTimezone ?? atmosphere?.Timezone() ?? GameDefine.eTimezoneTypes.NONE

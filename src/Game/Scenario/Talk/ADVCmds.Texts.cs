@@ -34,12 +34,12 @@ public sealed partial class ADVCmds
             .Subscribe(_ => read());
     }
 
-    public void ActTelop(string text, Vector2 place, Color color, int fadeFrames, Alignment alignment, int fontSize)
+    public void ActTelop(string text, Vector2 position, Color color, int fadeFrames, Alignment alignment, int fontSize)
     {
         if (IsCatchingUp)
             return;
         Uncover();
-        CommonUI.Telop.OpenTelop(text, place, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize,
+        CommonUI.Telop.OpenTelop(text, position, color, Utility.ConvertFrameToSec(fadeFrames), alignment, fontSize,
             Hold(WaitKind.ByTalk));
     }
 

@@ -17,8 +17,8 @@ public sealed class Telop : Component, iEventUIBase, IUpdate
 
     static ADVCmds Host => ADVCmds.Reference!;
 
-    /// <param name="place">Offset of the caption's box, which is nearly as large as the screen.</param>
-    public void OpenTelop(string text, Vector2 place, Color color, float fadeIn, Alignment alignment, int fontSize,
+    /// <param name="position">Offset of the caption's box, which is nearly as large as the screen.</param>
+    public void OpenTelop(string text, Vector2 position, Color color, float fadeIn, Alignment alignment, int fontSize,
         Action finished)
     {
         caption.Value = text;
@@ -27,7 +27,7 @@ public sealed class Telop : Component, iEventUIBase, IUpdate
         caption.LineHeight = fontSize * 1.5f;
         caption.Color = color;
         caption.Outline = new Color(1 - color.R, 1 - color.G, 1 - color.B);
-        caption.Quad.AnchoredPosition = place;
+        caption.Quad.AnchoredPosition = position;
         caption.Node.ActiveSelf = true;
         onFinish = finished;
         fadeSeconds = fadeIn;

@@ -51,10 +51,10 @@ public sealed class ShopSellItem : Component, IUpdate
             itemIcon.SetItem(goods.Id);
         else
             rewards[0].ShowIn(itemIcon);
-        foreach (var (index, place) in (contents?.Children ?? []).Index())
+        foreach (var (index, cell) in (contents?.Children ?? []).Index())
         {
-            place.ActiveSelf = index < rewards.Count;
-            rewards.ElementAtOrDefault(index)?.ShowIn(place.Get<ItemIcon>()!);
+            cell.ActiveSelf = index < rewards.Count;
+            rewards.ElementAtOrDefault(index)?.ShowIn(cell.Get<ItemIcon>()!);
         }
 
         restCountTopObject.ActiveSelf = goods.LimitCount >= 0;

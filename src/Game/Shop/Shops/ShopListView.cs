@@ -58,13 +58,13 @@ public sealed class ShopListView : UIView
         var first = data.EShopType == ShopType.Normal ? (ShopTabType)data.EShopCategoryType : ShopTabType.LimitedCrystal;
         TabOf(first).IsOn = true;
         tabs.OnChange += toggle => OnToggleChange(ShopTabType.LimitedCrystal + toggle!.Node.SiblingIndex);
-        Preparation(first, keepPlace: false);
+        Preparation(first, keepPosition: false);
         if (context.PurchaseID > 0)
             AddOpenComplateCallback = () => Offer(context.PurchaseID);
     }
 
     /// <summary>Updates the present tab without scrolling.</summary>
-    public void Refresh() => Preparation(CurrentTabType, keepPlace: true);
+    public void Refresh() => Preparation(CurrentTabType, keepPosition: true);
 
     Toggle TabOf(ShopTabType tab) => tabs.Node.Children[tab - ShopTabType.LimitedCrystal].Get<Toggle>()!;
 
@@ -80,12 +80,12 @@ public sealed class ShopListView : UIView
     {
         if (tab == CurrentTabType)
             return;
-        Preparation(tab, keepPlace: false);
+        Preparation(tab, keepPosition: false);
         if (tab == ShopTabType.PieceShop)
             API.PieceGet().Subscribe(call => ShowPieces(call.Response.ExchangePieceList)).AddTo(this);
     }
 
-    void Preparation(ShopTabType tab, bool keepPlace)
+    void Preparation(ShopTabType tab, bool keepPosition)
     {
         CurrentTabType = tab;
         var list = tab switch
@@ -97,12 +97,12 @@ public sealed class ShopListView : UIView
         foreach (var each in (CellList[])[offerList, goodsList, pieceList])
             each.Node.ActiveSelf = each == list;
         if (tab == ShopTabType.PieceShop)
-            CreatePieceShopItemList(keepPlace);
+            CreatePieceShopItemList(keepPosition);
         else
         {
             var goods = GoodsOf(tab).ToList();
             list.Show<ShopSellItem>(goods.Count,
-                (cell, i) => cell.Set(goods[i], checkout.ClickSellItem, checkout.LongTapSellItem), keepPlace);
+                (cell, i) => cell.Set(goods[i], checkout.ClickSellItem, checkout.LongTapSellItem), keepPosition);
             ShowKeeper(goods.Count);
         }
         PanelChange();
@@ -138,10 +138,10 @@ public sealed class ShopListView : UIView
         Refresh();
     }
 
-    void CreatePieceShopItemList(bool keepPlace)
+    void CreatePieceShopItemList(bool keepPosition)
     {
         var rows = exchangePieceList.OrderBy(static row => (row.Stock == 0, row.CharacterId)).ToList();
-        pieceList.Show<PieceShopItem>(rows.Count, (cell, i) => cell.Set(rows[i], OnPurchaseConfirmPieceShop), keepPlace);
+        pieceList.Show<PieceShopItem>(rows.Count, (cell, i) => cell.Set(rows[i], OnPurchaseConfirmPieceShop), keepPosition);
         ShowKeeper(rows.Count);
     }
 

@@ -32,6 +32,6 @@ public abstract class SingleFunctionShopViewBase : UIView
     {
         var goods = shopData.Of(category).Where(Lists).ToList();
         goodsList.Show<ShopSellItem>(goods.Count,
-            (cell, i) => cell.Set(goods[i], ShopItemSelect, checkout.LongTapSellItem), keepPlace: true);
+            (cell, i) => cell.Set(goods[i], ShopItemSelect, checkout.LongTapSellItem), keepPosition: true);
     }
 }

@@ -54,8 +54,8 @@ public sealed class ExchangeItemSheet : Component, IUpdate
     public void SetAmount(Exchange exchange, int amount)
     {
         rewardItemRemainNumText.Value = $"×{amount * exchange.RewardList[0].RewardQuantity}";
-        foreach (var (place, item) in consumeItemList.Index())
-            item.Set(exchange.ConsumeList.ElementAtOrDefault(place), amount);
+        foreach (var (index, item) in consumeItemList.Index())
+            item.Set(exchange.ConsumeList.ElementAtOrDefault(index), amount);
     }
 
     public void Update()

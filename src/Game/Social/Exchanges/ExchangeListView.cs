@@ -20,9 +20,9 @@ public sealed class ExchangeListView : Component
     {
         offers = [.. exchanges.Where(IsValidTimeStamp)];
         none.ActiveSelf = offers.Count == 0;
-        list.Show<ExchangeItemSheet>(offers.Count, (row, place) =>
+        list.Show<ExchangeItemSheet>(offers.Count, (row, index) =>
         {
-            row.Set(offers[place]);
+            row.Set(offers[index]);
             row.ButtonAction = ClickElement;
         });
     }

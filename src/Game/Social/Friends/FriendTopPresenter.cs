@@ -38,7 +38,7 @@ public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
     {
         friends = data ?? new();
         RecomendList.RemoveAll(stranger => friends.FollowList.Any(followed => followed.FollowCode == stranger.FollowCode));
-        Preparation(keepPlace: true);
+        Preparation(keepPosition: true);
     }
 
     protected override void OnAwake(Context data)
@@ -51,8 +51,8 @@ public sealed class FriendTopPresenter : UIPresenter<FriendTopPresenter.Context>
         Preparation();
     }
 
-    void Preparation(bool keepPlace = false) =>
-        view.Show(sort.Arranged, friends, friend => Visit(friend.FollowCode), keepPlace);
+    void Preparation(bool keepPosition = false) =>
+        view.Show(sort.Arranged, friends, friend => Visit(friend.FollowCode), keepPosition);
 
     void Search()
     {

@@ -30,10 +30,10 @@ public sealed class FriendTopView : UIView
         };
     }
 
-    public void Show(IReadOnlyList<Friend> shown, FriendData all, Action<Friend> onClick, bool keepPlace)
+    public void Show(IReadOnlyList<Friend> shown, FriendData all, Action<Friend> onClick, bool keepPosition)
     {
-        list.Show<FriendAssistObject>(shown.Count, (row, place) =>
-            row.Set(shown[place], all.FollowerList, onClick), keepPlace);
+        list.Show<FriendAssistObject>(shown.Count, (row, index) =>
+            row.Set(shown[index], all.FollowerList, onClick), keepPosition);
         search.ActiveSelf = Tab == FriendTab.Search;
         counter.ActiveSelf = !search.ActiveSelf;
         listTitle.Value = Tab == FriendTab.Follows ? "フォロー" : "フォロワー";

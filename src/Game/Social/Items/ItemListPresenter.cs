@@ -28,10 +28,10 @@ public sealed class ItemListView : UIView
     void UpdateClone(IReadOnlyList<ItemListModel.ItemInfo> entries)
     {
         var page = entries.Skip((pageInfo.PageNum - 1) * PageSize).Take(PageSize).ToList();
-        icons.Show<ItemIcon>(page.Count, (icon, place) =>
+        icons.Show<ItemIcon>(page.Count, (icon, index) =>
         {
-            icon.ShowBare(page[place].type, page[place].itemId);
-            icon.SetQuantity(page[place].quantity, immediate: true);
+            icon.ShowBare(page[index].type, page[index].itemId);
+            icon.SetQuantity(page[index].quantity, immediate: true);
         });
     }
 }

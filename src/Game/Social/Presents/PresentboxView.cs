@@ -37,7 +37,7 @@ public sealed class PresentboxView : UIView
     public void Preparation(ePresentType shown, IReadOnlyList<Present> presents, int total, int page)
     {
         var isBox = shown == ePresentType.Present;
-        list.Show<PresentRow>(presents.Count, (row, place) => row.Init(presents[place], shown, OnReceive));
+        list.Show<PresentRow>(presents.Count, (row, index) => row.Init(presents[index], shown, OnReceive));
         pageInfo.PageLimit = Math.Max((total + present_num - 1) / present_num, PageInfo.MinPage);
         pageInfo.SetPage(page, isRelative: false);
         allButton.Interactable = isBox && presents.Count > 0;

@@ -24,8 +24,8 @@ public abstract class CommentPicker : UIPresenter<int>
         currentId = data;
         prevText.Value = currentText.Value = TextOf(data) ?? "-";
         var ids = Ids.ToList();
-        list.Show<ChoiceRow>(ids.Count, (row, place) =>
-            row.Set(RowTextOf(ids[place]), ids[place] == currentId, () => Choose(ids[place])));
+        list.Show<ChoiceRow>(ids.Count, (row, index) =>
+            row.Set(RowTextOf(ids[index]), ids[index] == currentId, () => Choose(ids[index])));
     }
 
     protected void OkButtonAction()

@@ -37,8 +37,8 @@ public sealed class ProfileElement : Component
         ShowTexts(shown);
         Show(favoriteIcon, info.FavoriteCharacter, DefaultFavorite);
         Show(assistIcon, info.FriendCharacter, DefaultFavorite);
-        foreach (var (place, icon) in deckIcons.Index())
-            Show(icon, info.DeckMembers.ElementAtOrDefault(place), place + 1);
+        foreach (var (index, icon) in deckIcons.Index())
+            Show(icon, info.DeckMembers.ElementAtOrDefault(index), index + 1);
     }
 
     static void Show(ItemIcon icon, TUserCharacterInventory? owned, int otherwise)

@@ -24,7 +24,7 @@ public sealed class UserProfileSelectTitlePresenter : UIPresenter<ResponseGet>
         Show(worn == NoTitle || MasterData.GetMTitle(worn) is not null ? worn : GameDefine.ID_TITLE_UNSET);
         prevText.Value = currentText.Value;
         List<int> ids = [NoTitle, .. MasterData.GetMTitleAll().Select(static row => row.Id)];
-        list.Show<ChoiceRow>(ids.Count, (row, place) => Fill(row, ids[place]));
+        list.Show<ChoiceRow>(ids.Count, (row, index) => Fill(row, ids[index]));
     }
 
     void Fill(ChoiceRow row, int id) => row.Set(titleIdList.Contains(id) ? PlayerUtility.GetTitleString(id) : "",

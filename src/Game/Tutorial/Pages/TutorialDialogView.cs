@@ -96,16 +96,16 @@ public sealed class TutorialDialogView : DialogView
     /// <summary>A page without a picture leaves the strip where it is.</summary>
     void UpdateImage()
     {
-        var place = imageList.IndexOf(pages[CurrentPage - 1].Picture);
-        if (place < 0)
+        var index = imageList.IndexOf(pages[CurrentPage - 1].Picture);
+        if (index < 0)
             return;
         slide?.Kill();
-        slide = strip.SlideTo(new(-place * strip.Width, 0), SlideSeconds).Ease(Ease.CubicOut).Unscaled();
+        slide = strip.SlideTo(new(-index * strip.Width, 0), SlideSeconds).Ease(Ease.CubicOut).Unscaled();
     }
 
     int SwipeOf(Pointer pointer)
     {
-        var way = strip.FromScreen(pointer.Position) - strip.FromScreen(pointer.PressPosition) ?? default;
-        return MathF.Abs(way.X) > strip.Width / 2 && MathF.Abs(way.Y / way.X) < SteepestSwipe ? MathF.Sign(way.X) : 0;
+        var offset = strip.FromScreen(pointer.Position) - strip.FromScreen(pointer.PressPosition) ?? default;
+        return MathF.Abs(offset.X) > strip.Width / 2 && MathF.Abs(offset.Y / offset.X) < SteepestSwipe ? MathF.Sign(offset.X) : 0;
     }
 }

@@ -6,7 +6,7 @@ namespace Nerith.General;
 /// </summary>
 public sealed class Celebrant : Component
 {
-    const float EnterSec = 0.5f, Way = 96;
+    const float EnterSec = 0.5f, Distance = 96;
 
     static readonly PerLogin<int> turn = new(static () => 0);
 
@@ -63,8 +63,8 @@ public sealed class Celebrant : Component
         Node.Get<RawImage>()!.Texture = texture;
         Node.Get<CanvasGroup>()!.FadeTo(1, EnterSec);
         var quad = (Quadnode)Transform;
-        var place = quad.AnchoredPosition.X;
-        quad.AnchoredPosition -= new Vector2(Way, 0);
-        quad.SlideXTo(place, EnterSec).Ease(Ease.CubicOut);
+        var position = quad.AnchoredPosition.X;
+        quad.AnchoredPosition -= new Vector2(Distance, 0);
+        quad.SlideXTo(position, EnterSec).Ease(Ease.CubicOut);
     }
 }

@@ -64,11 +64,11 @@ sealed class FrontWindow : IFrontWindow
             return control == first;
         return (Front is not { } front || control.Node.IsBelow(front))
             && (control.Node.Get<Shape>() is { Style: "primary" } && control.Node.Above<ScrollView>() is null
-                || IsWayBack(control));
+                || IsBackButton(control));
     }
 
     /// <summary>Whether a control is the only one in a window's foot, or the one that stands beside what costs something.</summary>
-    static bool IsWayBack(Control control)
+    static bool IsBackButton(Control control)
     {
         if (control.Node.Parent is not { Name: "buttons" } foot)
             return false;

@@ -127,7 +127,7 @@ public abstract class DialogPresenter : Component
 
     protected override void OnCreate()
     {
-        SetBackgroundAction(back == DialogResponse.Non ? PressWayBack : () => ClickDialogButton(back), closesOutside);
+        SetBackgroundAction(back == DialogResponse.Non ? PressBackButton : () => ClickDialogButton(back), closesOutside);
         Scenes.Unloaded += KeepBackKey;
     }
 
@@ -142,15 +142,15 @@ public abstract class DialogPresenter : Component
     }
 
     /// <summary>Presses the only button, in the foot if there is one, or else the only white one.</summary>
-    void PressWayBack()
+    void PressBackButton()
     {
         var answers = Node.AllBelow<Button>().ToList();
         if (answers.Exists(IsInFoot))
             answers.RemoveAll(static button => !IsInFoot(button));
         if (answers.Count > 1)
             answers.RemoveAll(static button => button.Node.Get<Shape>() is not { Style: "secondary" });
-        if (answers is [var wayBack])
-            wayBack.Click();
+        if (answers is [var backButton])
+            backButton.Click();
 
         static bool IsInFoot(Button button) => button.Node.Parent is { Name: "buttons" };
     }

@@ -23,15 +23,15 @@ public abstract class TutorialEmphasis : Component
         if (sourceObject.Alive()?.Transform is not Quadnode source)
             return null;
         var copy = source.Node.Clone();
-        var place = (Quadnode)copy.Transform;
+        var quad = (Quadnode)copy.Transform;
         // A control that slides in when it is activated has just moved the copy to its start; the copy slides to the
         // source from there.
-        var setOut = place.AnchoredPosition - source.AnchoredPosition;
+        var setOut = quad.AnchoredPosition - source.AnchoredPosition;
         // With both anchors on one point, the copy keeps its size under any parent.
-        place.AnchorMin = new(0.5f);
-        place.AnchorMax = new(0.5f);
-        place.SizeDelta = source.Rect.Size;
-        place.LocalPosition = source.LocalPosition + new Vector3(setOut, 0);
+        quad.AnchorMin = new(0.5f);
+        quad.AnchorMax = new(0.5f);
+        quad.SizeDelta = source.Rect.Size;
+        quad.LocalPosition = source.LocalPosition + new Vector3(setOut, 0);
         copy.SetParent(parent.Alive()?.Parent ?? source.Root.Node, keepWorld: true);
         foreach (var button in copy.AllBelow<Button>(inactive: true))
             // The lesson presses the original button, so the copy must not run the same actions.

@@ -21,7 +21,10 @@ public abstract class HeaderDrawer : Component
         Node.Get<CanvasGroup>()!.BlocksTouches = isOpen;
         handle.Disposable = isOpen ? BackButtonManager.RegisterBackAction(CloseMenu) : null;
         if (isOpen)
+        {
+            Selection.BeginAnew(Node);
             UpdateButtonInteractable();
+        }
         slide = Tween.Value(shade.Alpha, isOpen ? 1 : 0, SlideSeconds, Reveal).Ease(isOpen ? Ease.CubicOut : Ease.CubicIn)
             .Unscaled().For(this).OnComplete(() => Node.ActiveSelf = isOpen);
         Reveal(shade.Alpha);

@@ -133,11 +133,11 @@ public sealed class HeaderView : Component
         ClickMenuBeforeAction?.Invoke(IsMenuOpen);
     }
 
-    void Slide(HeaderState way, float height, Ease ease)
+    void Slide(HeaderState target, float height, Ease ease)
     {
-        if (state == way)
+        if (state == target)
             return;
-        Enter(way);
+        Enter(target);
         tweener = Quad.SlideTo(new(0, height), showDuration).Ease(ease).Unscaled()
             .OnComplete(() => state = HeaderState.Waiting);
     }

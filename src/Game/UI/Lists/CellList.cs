@@ -26,18 +26,18 @@ public sealed class CellList : Component, IUpdate
     [Authored] public RestrictedScroll Content { get; } = null!;
 
     /// <summary>Shows a number of items. The action fills a cell each time the cell has to show another item.</summary>
-    public void Show<TCell>(int count, Action<TCell, int> show, bool keepPlace = false) where TCell : class
+    public void Show<TCell>(int count, Action<TCell, int> show, bool keepPosition = false) where TCell : class
     {
         fill = (cell, item) => show(cell as TCell ?? cell.Get<TCell>()
             ?? throw new InvalidOperationException($"The cell of {this} has no {typeof(TCell).Name}."), item);
         Content.Max = count;
         empty?.ActiveSelf = count == 0;
         places?.ActiveSelf = count > 0 && count < columns;
-        Build(keepPlace);
+        Build(keepPosition);
     }
 
     /// <summary>Fills the visible cells again without scrolling.</summary>
-    public void Refresh() => Build(keepPlace: true);
+    public void Refresh() => Build(keepPosition: true);
 
     /// <summary>The number of the item that a cell shows now; −1 for none. Any node within a cell can be given.</summary>
     public int ItemOf(Scenode? part)
@@ -65,7 +65,7 @@ public sealed class CellList : Component, IUpdate
         }).AddTo(this);
     }
 
-    void Build(bool keepPlace)
+    void Build(bool keepPosition)
     {
         window = Content.Window;
         var width = columns == 0 ? template.Width * template.LocalScale.X
@@ -86,6 +86,6 @@ public sealed class CellList : Component, IUpdate
         // The nodes have the same order as their items, as in any other list.
         foreach (var cell in cells)
             cell.Node.SiblingIndex = int.MaxValue;
-        Content.Refresh(keepPlace);
+        Content.Refresh(keepPosition);
     }
 }

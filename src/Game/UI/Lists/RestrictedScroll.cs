@@ -115,10 +115,10 @@ public class RestrictedScroll : InfiniteScroll
 
     protected override void Place(Quadnode cell, int item)
     {
-        var (line, place) = Math.DivRem(item, across);
+        var (line, column) = Math.DivRem(item, across);
         var corner = new Vector2(Padding.X, Padding.Y);
         corner[Along] += ItemScale * line;
-        corner[1 - Along] += Offset + Pitch[1 - Along] * place;
+        corner[1 - Along] += Offset + Pitch[1 - Along] * column;
         cell.AnchorMin = cell.AnchorMax = cell.Pivot = new(0, 1);
         cell.AnchoredPosition = corner with { Y = -corner.Y };
     }

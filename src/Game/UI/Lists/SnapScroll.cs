@@ -43,14 +43,14 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
     Quadnode Content => scrollRect.Content;
 
     /// <summary>The distance of the content from page 0.</summary>
-    float Way => direction == Axis.Vertical ? Content.AnchoredPosition.Y : -Content.AnchoredPosition.X;
+    float Offset => direction == Axis.Vertical ? Content.AnchoredPosition.Y : -Content.AnchoredPosition.X;
 
     /// <summary>Moves to the page that follows from the last drag.</summary>
     public void Move()
     {
         scrollRect.StopMovement();
-        var distance = Way - PageSize * Page;
-        var flick = Way - prevDragPos;
+        var distance = Offset - PageSize * Page;
+        var flick = Offset - prevDragPos;
         if (PageSize > 0 && MathF.Abs(distance) >= PageSize / 2)
             Turn(distance, (int)(MathF.Abs(distance) / PageSize + 0.5f));
         else if (MathF.Abs(flick) >= ScrollableDistance)
@@ -92,13 +92,13 @@ public sealed class SnapScroll : Component, IDrag, ILateUpdate
         Tween.Stop();
         isDragged = true;
         scrollRect.Horizontal |= isRefuseWheelScrollHorizontal;
-        dragPos = prevDragPos = Way;
+        dragPos = prevDragPos = Offset;
     }
 
     void IDrag.OnDrag(Pointer pointer)
     {
         prevDragPos = dragPos;
-        dragPos = Way;
+        dragPos = Offset;
     }
 
     void IDrag.OnEndDrag(Pointer pointer)

@@ -38,8 +38,8 @@ public sealed class Valley : Graphic
         canvas.ClipRect(area);
         canvas.Translate(area.Left, area.Top);
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
-        var sunPlace = new SKPoint(sun.X * area.Width, sun.Y * area.Height);
-        var painter = new Painter(canvas, paint, palettes[(int)mood], area.Size, sunPlace, horizon * area.Height);
+        var sunPosition = new SKPoint(sun.X * area.Width, sun.Y * area.Height);
+        var painter = new Painter(canvas, paint, palettes[(int)mood], area.Size, sunPosition, horizon * area.Height);
         painter.Sky();
         painter.Mountains();
         painter.Lake();

@@ -27,8 +27,8 @@ public sealed class Achievement : Component
     readonly Queue<MissionProgress> list = [];
     EffHandle? effHandle;
 
-    /// <param name="Place">The scene in which the mission was reported.</param>
-    sealed record MissionProgress(eMissionType Type, string Message, int Value, int ConditionValue, Scene Place);
+    /// <param name="Scene">The scene in which the mission was reported.</param>
+    sealed record MissionProgress(eMissionType Type, string Message, int Value, int ConditionValue, Scene Scene);
 
     public static Achievement Instance => instance.Value;
 
@@ -41,7 +41,7 @@ public sealed class Achievement : Component
     bool MustWait => Loading.IsShown || LevelManager.Instance.CurrentSceneType switch
     {
         SceneType.ADVScenario or SceneType.Date or SceneType.PhotoStudio => true,
-        SceneType.Battle => !list.Any(static mission => mission.Place == Scenes.Active),
+        SceneType.Battle => !list.Any(static mission => mission.Scene == Scenes.Active),
         SceneType.Gacha => !Header.Instance.IsBackButtonActive,
         _ => false
     };

@@ -3,7 +3,7 @@ namespace Nerith.UI;
 // The background of a layer: for content, the common one or a screen's own picture; for overlays, the dimming.
 public sealed partial class LayerManager
 {
-    const int BackgroundPlace = 1;
+    const int BackgroundIndex = 1;
     const float DimSeconds = 0.2f;
 
     [Authored] readonly Scenode backgroundObj = null!;
@@ -44,7 +44,7 @@ public sealed partial class LayerManager
     void PutBackgroundBack()
     {
         backgroundObj.SetParent(Node);
-        backgroundObj.SiblingIndex = BackgroundPlace;
+        backgroundObj.SiblingIndex = BackgroundIndex;
     }
 
     void ChangeLayerBackground(UIView targetView)

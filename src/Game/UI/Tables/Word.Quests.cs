@@ -8,7 +8,10 @@ public static partial class Word
         "このストーリーは、途中まで読んでいます。\n続きから読みますか？\n\n「いいえ」を選ぶと、最初から始まります。";
     public const string RETRY_TITLE = "バトル再開";
     public const string RETRY_MESSAGE =
-        "バトルを再開しますか？\n\n{0}\n\n<color=#FF524B>※再開しない場合、獲得していた報酬などは失われます</color>";
+        "バトルを再開しますか？\n\n{0}\n\n<color=#FF524B>※再開しない場合、獲得していた報酬などは失われます{1}</color>";
+    public const string RETRY_STAKE = "\n{0}も戻りません";
+    public const string RETRY_STAKE_STAMINA = "消費したスタミナ";
+    public const string RETRY_STAKE_MATCH = "使った挑戦回数";
     public const string RETRY_FROM_TURN = "（{0}ターン目から再開します）";
     public const string RETRY_FROM_START = "（バトルの最初からになります）";
     public const string RETRY_CANCEL = "バトルを終了します";

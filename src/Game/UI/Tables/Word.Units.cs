@@ -72,5 +72,8 @@ public static partial class Word
     public const string WEAPON_OTHER_REMOVE_BODY = "他キャラクターが装備中の武器を外して装備しますか？";
     public const string TITLE_GET_NEW_CHARACTER = "新キャラクター加入";
     public const string BODY_GET_NEW_CHARACTER = "『{0}』{1}\nが編成可能になりました";
+    public const string FORMATION_AUTO_SAME = "編成は変わりませんでした";
+    public const string FORMATION_AUTO_UNDONE = "元の編成に戻しました";
+    public const string SKIP_NEW_CHARACTERS = "すべてスキップ";
     public const string SKILL_LVUP_MESSAGE = "Skill Lv.　+ 1";
 }

@@ -11,16 +11,16 @@ public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : Reactiv
     Dictionary<int, int>? byId;
     Dictionary<int, int>? byMaster;
 
-    public T? Find(int recordId) => PlaceOf(recordId) is { } place ? this[place] : null;
+    public T? Find(int recordId) => IndexOfRecord(recordId) is { } index ? this[index] : null;
 
     /// <summary>The first record of a master row.</summary>
-    public T? Of(int masterId) => (byMaster ??= Index(master)).TryGetValue(masterId, out var place) ? this[place] : null;
+    public T? Of(int masterId) => (byMaster ??= Index(master)).TryGetValue(masterId, out var index) ? this[index] : null;
 
     /// <summary>Puts a record in the place of the one with its id, or at the end.</summary>
     public void Put(T record)
     {
-        if (PlaceOf(id(record)) is { } place)
-            this[place] = record;
+        if (IndexOfRecord(id(record)) is { } index)
+            this[index] = record;
         else
             Add(record);
     }
@@ -39,8 +39,8 @@ public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : Reactiv
 
     public void Drop(int recordId)
     {
-        if (PlaceOf(recordId) is { } place)
-            RemoveAt(place);
+        if (IndexOfRecord(recordId) is { } index)
+            RemoveAt(index);
     }
 
     protected override void InsertItem(int index, T item)
@@ -71,7 +71,7 @@ public sealed class Inventory<T>(Func<T, int> id, Func<T, int> master) : Reactiv
         base.ClearItems();
     }
 
-    int? PlaceOf(int recordId) => (byId ??= Index(id)).TryGetValue(recordId, out var place) ? place : null;
+    int? IndexOfRecord(int recordId) => (byId ??= Index(id)).TryGetValue(recordId, out var index) ? index : null;
 
     void Forget() => byId = byMaster = null;
 

@@ -140,6 +140,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     {
         BadStateDead = false;
         DeadState = StateType.None;
+        // Who fell with an empty gauge would seem to be broken, and yet act.
+        if (!this.IsBroken())
+            BreakPoint = CurrentMaxBreakPoint;
         return new(this, this.IsFainting() ? CharacterAnimation.WakeUpFainting : CharacterAnimation.WakeUp);
     }
 

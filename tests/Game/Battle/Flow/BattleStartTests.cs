@@ -99,6 +99,13 @@ public sealed class BattleStartTests
         await player.WaitForTurn();
         await KillAndComeHome(player);
         Resume.BattleData.Value = "{\"currentWaveNum\":";
+        await player.Read("消費したスタミナも戻りません");
+        await player.Confirm("バトルを再開しますか", "btnCancel");
+        await player.Read("消費したスタミナも戻りません");
+        await player.Screenshot("battle/give-up-kept");
+        // The way back for a wrong press.
+        await player.Confirm("バトルを終了します", "btnCancel");
+        Assert.NotNull(Backstage.Own(static account => account.OpenBattle));
         await player.Confirm("バトルを再開しますか", "btnCancel");
         await player.Confirm("バトルを終了します");
         await player.WaitFor(static () => Backstage.Own(static account => account.OpenBattle) is null, "the battle's end");

@@ -75,10 +75,13 @@ public sealed class CommandInputTests
         await player.Press((Key)'1');
         await player.Wait(1);
         var fromLeft = Enumerable.Range(0, 3).OrderBy(static slot => Hud.Binding.SelectorPlates[slot].Transform.LocalPosition.X).ToList();
+        // They begin at the target that is weak against the attack.
+        var weak = Array.FindIndex(Hud.Binding.SelectorPlates, static plate => plate.Shows("iconTargetWeak"));
+        Assert.Same(Hud.Binding.SelectorPlates[weak].Btn, Selection.Current);
         await player.Press(Key.Right);
         await player.Press(Key.Enter);
 
-        Assert.Same(Foes[fromLeft[(fromLeft.IndexOf(0) + 1) % 3]], (await Taken(player)).selectedTarget);
+        Assert.Same(Foes[fromLeft[(fromLeft.IndexOf(weak) + 1) % 3]], (await Taken(player)).selectedTarget);
     }
 
     [Fact]

@@ -9,22 +9,16 @@ namespace Nerith.Game.Tests.Gacha;
 public sealed class DrawTests
 {
     [Fact]
-    public async Task Skipping_passes_over_all_but_the_rarest_and_the_new()
+    public async Task Skipping_stops_only_at_the_rarest_who_can_be_skipped_too()
     {
         await using var player = await Session.LoggedIn();
         var audience = new Audience(player,
-            Draw(Prize(1), Prize(2, isNew: true), Prize(41), Prize(49), Prize(1001, isCard: true)));
+            Draw(Prize(1), Prize(2, isNew: true), Prize(41), Prize(49), Prize(1001, isCard: true), Prize(50, isNew: true),
+                Prize(3, isNew: true)));
         await audience.Until(0.5);
 
         await audience.Leave(() => player.Tap("skipButton"));
-        // Skipped in its first moment, what is new is still shown with its mark.
-        await player.Tap("skipButton");
-        await player.Wait(3);
-        Assert.Contains("湖上の調べ", player.Texts());
-        Assert.Contains("NEW", player.Texts());
-
-        await audience.Leave(audience.Tap);
-        // That press was still meant for the prize before.
+        // That press was still meant for the prizes before.
         await player.Tap("skipButton");
         await player.Wait(0.3);
         Assert.InRange(audience.Time, 0, 1);
@@ -34,6 +28,8 @@ public sealed class DrawTests
         Assert.Equal("night", Atmosphere.Current!.Mood);
 
         await audience.Leave(audience.Tap);
+        await audience.Until(1.1);
+        await audience.Leave(() => player.Tap("skipButton"));
         Assert.True(audience.IsOver);
         Assert.Empty(Scenes.List);
     }

@@ -66,10 +66,10 @@ public sealed class TweenComponentTests
     {
         await using var player = await Session.Offline();
         var button = Show($"<Button with='TweenScale' rectTransform='.' interactable='{interactable}'/>");
-        Input.Feed(new(DeviceEventKind.PointerDown, Place: new(667, 375)));
+        Input.Feed(new(DeviceEventKind.PointerDown, Position: new(667, 375)));
         await player.Wait(0.3);
         Assert.Equal(scale, button.Transform.LocalScale.X, 0.001f);
-        Input.Feed(new(DeviceEventKind.PointerUp, Place: new(667, 375)));
+        Input.Feed(new(DeviceEventKind.PointerUp, Position: new(667, 375)));
         await player.Wait(0.3);
         Assert.Equal(1, button.Transform.LocalScale.X, 0.001f);
     }

@@ -26,6 +26,8 @@ public sealed class CommonDialogSheet() : DialogSheet("common", isLoggedIn: fals
             notice => notice.OnAwake("お知らせ", Maintenance.Replace("<CR>", "\n"), "OK", Alignment.UpperLeft))),
         Show("fixed-middle-title", dialog => dialog.Ask<MiddleTitleYesNoConfirmDialogPresenter>(UnusedDialogs.PATH_DIALOG_MIDDLE_TITLE,
             question => question.OnAwake("スキップ", "第一章　霧の朝", "この物語をスキップします。", "よろしいですか？", "スキップ", "戻る"))),
+        Show("story-skip", _ => ADV.ADVScenarioSkipDialog.PopUp("霧の朝", "街道に霧が立ちこめる。\nリーゼは、聞こえるはずのない声を聞く。")),
+        Show("story-skip-without-summary", _ => ADV.ADVScenarioSkipDialog.PopUp("霧の朝", summary: "")),
         Show("battle-skip", dialog => dialog.AddBattleSkipDialog(afterStamina: 1040, useStamina: 60, afterTicket: 12, useTicket: 3)),
     ];
 }

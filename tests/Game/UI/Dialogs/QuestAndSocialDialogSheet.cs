@@ -27,7 +27,7 @@ public sealed class QuestAndSocialDialogSheet() : DialogSheet("quests-friends-ga
         Show("gacha-exchange", dialog => dialog.AddGachaExchangeDialog(new(new(0, ItemIconType.Card, 169, "", "", 200, 1, 1), 350,
             $"{MasterData.GetMCard(169)!.Name} {MasterData.GetMHeroine(1)!.Name}\nと交換しますか？"))),
         Show("new-character", dialog => dialog.AddNewCharacterDialog("新しい仲間",
-            $"{MasterData.GetMCharacter(52)!.Name} {MasterData.GetMHeroine(4)!.Name}が\n仲間になりました。", 52)),
+            $"{MasterData.GetMCharacter(52)!.Name} {MasterData.GetMHeroine(4)!.Name}が\n仲間になりました。", 52, skipText: Word.SKIP_NEW_CHARACTERS)),
         Show("release", dialog => dialog.AddDialogContentRelease("コンテンツ解放", "ダンジョン",
             "ダンジョンに挑戦できるようになりました。\n育成に役立つ素材を集めましょう。", "OK")),
         Show("tiers", dialog => dialog.AddTierRewardDialog([.. Enumerable.Range(3, 4).Select(static tier => Tier(tier))]),

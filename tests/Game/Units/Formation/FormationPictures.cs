@@ -26,6 +26,9 @@ public sealed class FormationPictures
         if (who == "full")
         {
             await player.Enter("decisionButton", VIEW_FORMATION_TOP);
+            await player.Read("デッキを編成し直しました");
+            await Shoot("auto-formed");
+            await player.Confirm("デッキを編成し直しました");
         }
         else
         {

@@ -40,7 +40,15 @@ public sealed class FormationRoadTests
         await player.Drag("unit[3]", -600, 0);
         await player.RestAtDeck(2);
         await player.Enter("autoFormationButton", VIEW_SIMPLE_AUTO_FORMATION);
+        var former = Rows.Select(static row => row.Clone()).ToList();
         await player.Enter("decideButton", VIEW_FORMATION_TOP);
+        await player.Confirm("デッキを編成し直しました", "btnUndo");
+        await player.Read("元の編成に戻しました");
+        Assert.Equal(former, Rows);
+        Assert.Equal(former, OnServer(2));
+        await player.Enter("autoFormationButton", VIEW_SIMPLE_AUTO_FORMATION);
+        await player.Enter("decideButton", VIEW_FORMATION_TOP);
+        await player.Confirm("デッキを編成し直しました");
         var formed = Rows.Select(static row => row.Clone()).ToList();
         Assert.Subset(formed.Select(static row => row.CharacterId).ToHashSet(), new HashSet<int> { Princess, Lioness });
         await player.Read($"{CharaMenuUtility.DeckPower(2)}");

@@ -10,12 +10,12 @@ static class FaceLight
     /// </summary>
     const float MostAside = 24, LeastHeight = 32;
 
-    /// <param name="place">The sun's height and direction, as a mood has them.</param>
+    /// <param name="position">The sun's height and direction, as a mood has them.</param>
     /// <param name="behindViewer">Degrees from the z axis.</param>
-    public static void TurnToFaces(this Light sun, Vector2 place, float behindViewer)
+    public static void TurnToFaces(this Light sun, Vector2 position, float behindViewer)
     {
-        var aside = Math.Clamp(MathF.IEEERemainder(place.Y - behindViewer, 360), -MostAside, MostAside);
-        var rotation = Angles.ToRotation(new(MathF.Max(place.X, LeastHeight), behindViewer + aside + 180, 0));
+        var aside = Math.Clamp(MathF.IEEERemainder(position.Y - behindViewer, 360), -MostAside, MostAside);
+        var rotation = Angles.ToRotation(new(MathF.Max(position.X, LeastHeight), behindViewer + aside + 180, 0));
         // The shadows of scenery are kept for as long as the light has not moved.
         if (sun.Transform.LocalRotation != rotation)
             sun.Transform.LocalRotation = rotation;

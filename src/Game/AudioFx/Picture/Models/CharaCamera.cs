@@ -92,5 +92,5 @@ public sealed class CharaCamera : Component, IUpdate
 
     public void Update() => ImmediateUpdate();
 
-    Vector3 Limited(Vector3 place) => isLimit ? Vector3.Clamp(place, least, most) : place;
+    Vector3 Limited(Vector3 position) => isLimit ? Vector3.Clamp(position, least, most) : position;
 }

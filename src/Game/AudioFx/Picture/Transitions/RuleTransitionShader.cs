@@ -125,20 +125,20 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
         _ => 0.08f
     };
 
-    static float Turn(RuleTextureVariantKeyWord rule, Vector2 place, Vector2 size)
+    static float Turn(RuleTextureVariantKeyWord rule, Vector2 position, Vector2 size)
     {
-        var at = place / size;
-        var from = place - size / 2;
-        var far = place / size.Y;
+        var at = position / size;
+        var from = position - size / 2;
+        var far = position / size.Y;
         return rule switch
         {
-            __RULEKEY_ONE__ => Sweep(place, size),
+            __RULEKEY_ONE__ => Sweep(position, size),
             __RULEKEY_TWO__ => at.Y,
-            __RULEKEY_THREE__ => Inwards(place, size),
-            __RULEKEY_FOUR__ => Hexagons(place, size),
-            __RULEKEY_FIVE__ => Mix(Sweep(place, size), MathF.Abs(Fraction(Sweep(place, size) * 14) * 2 - 1), 0.5f),
-            __RULEKEY_SIX__ => Fraction(MathF.Atan2(from.Y, from.X) / (MathF.Tau / 6) + Inwards(place, size) * 0.8f),
-            __RULEKEY_SEVEN__ => Shards(place, size),
+            __RULEKEY_THREE__ => Inwards(position, size),
+            __RULEKEY_FOUR__ => Hexagons(position, size),
+            __RULEKEY_FIVE__ => Mix(Sweep(position, size), MathF.Abs(Fraction(Sweep(position, size) * 14) * 2 - 1), 0.5f),
+            __RULEKEY_SIX__ => Fraction(MathF.Atan2(from.Y, from.X) / (MathF.Tau / 6) + Inwards(position, size) * 0.8f),
+            __RULEKEY_SEVEN__ => Shards(position, size),
             __RULEKEY_EIGHT__ => Noise(far * 3) * 0.6f + Noise(far * 7) * 0.27f + Noise(far * 17) * 0.13f,
             _ => 1 - MathF.Abs(at.Y * 2 - 1) * 0.75f - (at.X - 0.5f) * (at.X - 0.5f)
         };
@@ -151,29 +151,29 @@ sealed class RuleTransitionShader() : GraphicShader(Values.ShaderName)
     /// When a pixel is covered by a wipe from corner to corner: from 0 in the upper left corner to 1 in the lower
     /// right.
     /// </summary>
-    static float Sweep(Vector2 place, Vector2 size) => (place.X + place.Y * Slant) / (size.X + size.Y * Slant);
+    static float Sweep(Vector2 position, Vector2 size) => (position.X + position.Y * Slant) / (size.X + size.Y * Slant);
 
     /// <summary>
     /// When a pixel is covered by a wipe towards the middle: from 0 in the corners to 1 in the middle.
     /// </summary>
-    static float Inwards(Vector2 place, Vector2 size) => 1 - (place - size / 2).Length() / (size / 2).Length();
+    static float Inwards(Vector2 position, Vector2 size) => 1 - (position - size / 2).Length() / (size / 2).Length();
 
-    static float Hexagons(Vector2 place, Vector2 size)
+    static float Hexagons(Vector2 position, Vector2 size)
     {
         var period = new Vector2(1.7320508f, 1) * size.Y / 8;
-        Vector2 even = Within(place, period), odd = Within(place - period / 2, period);
+        Vector2 even = Within(position, period), odd = Within(position - period / 2, period);
         var inside = even.LengthSquared() < odd.LengthSquared() ? even : odd;
         var reach =
             MathF.Max(MathF.Abs(inside.Y), Vector2.Dot(Vector2.Abs(inside), new(0.8660254f, 0.5f))) * 2 / period.Y;
-        return Mix(Sweep(place - inside, size), reach, 0.35f) * 0.95f;
+        return Mix(Sweep(position - inside, size), reach, 0.35f) * 0.95f;
 
-        static Vector2 Within(Vector2 place, Vector2 period) => Fraction(place / period) * period - period / 2;
+        static Vector2 Within(Vector2 position, Vector2 period) => Fraction(position / period) * period - period / 2;
     }
 
-    static float Shards(Vector2 place, Vector2 size)
+    static float Shards(Vector2 position, Vector2 size)
     {
         var side = size.Y / 6;
-        var skewed = new Vector2(place.X + place.Y * Slant, place.Y * 2 * Slant) / side;
+        var skewed = new Vector2(position.X + position.Y * Slant, position.Y * 2 * Slant) / side;
         var part = Fraction(skewed);
         var cell = skewed - part + (part.X > part.Y ? new Vector2(0.667f, 0.333f) : new(0.333f, 0.667f));
         var middle = new Vector2(cell.X - cell.Y / 2, cell.Y / (2 * Slant)) * side;

@@ -26,14 +26,19 @@ public sealed class Retry
 
     public IEnumerator<Wait> ConfirmRetry()
     {
-        var isYes = false;
-        var question = string.Format(Word.RETRY_MESSAGE, $"{Kind?.Describe(kept)}\n{GetPlaceInfo()}");
-        yield return Wait.For(Dialog.Instance.AddResumeDialog(Word.RETRY_TITLE, question).Take(1)
-            .Do(answer => isYes = answer));
-        if (isYes)
-            yield return Wait.For(BattleStart());
-        else
-            yield return Wait.For(BattleEnd(Word.RETRY_TITLE, Word.RETRY_CANCEL));
+        var stake = Kind is { Stake: { Length: > 0 } taken } ? string.Format(Word.RETRY_STAKE, taken) : "";
+        var question = string.Format(Word.RETRY_MESSAGE, $"{Kind?.Describe(kept)}\n{GetPlaceInfo()}", stake);
+        var (isResumed, isGivenUp) = (false, false);
+        while (!isResumed && !isGivenUp)
+        {
+            yield return Wait.For(Dialog.Instance.AddResumeDialog(Word.RETRY_TITLE, question).Take(1)
+                .Do(answer => isResumed = answer));
+            // Whoever has pressed the wrong button can go back.
+            if (!isResumed)
+                yield return Wait.For(Dialog.Instance.AddYesNoDialog(Word.RETRY_TITLE, Word.RETRY_CANCEL + stake,
+                    "OK", Word.DIALOG_BACK, costs: true).Take(1).Do(answer => isGivenUp = answer));
+        }
+        yield return Wait.For(isResumed ? BattleStart() : BattleEnd());
     }
 
     /// <summary>Tells whether the battle would go on in a stored turn or begin anew.</summary>
@@ -56,12 +61,12 @@ public sealed class Retry
             yield break;
         }
         var (title, text) = Kind?.LostBattle ?? (Word.RETRY_TITLE, Word.RETRY_CANCEL);
-        yield return Wait.For(BattleEnd(title, text));
+        yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
+        yield return Wait.For(BattleEnd());
     }
 
-    IEnumerator<Wait> BattleEnd(string title, string notice)
+    IEnumerator<Wait> BattleEnd()
     {
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, notice).Take(1));
         StoredBattle.Reset();
         yield return Wait.For(Kind?.GiveUp(kept) ?? Observable.ReturnUnit());
         Interrupt.Delete();

@@ -14,14 +14,17 @@ public sealed class SelectorPlate : Component
     [Authored] public HudButton Btn { get; } = null!;
     [Authored] public BodyFollower Follower { get; } = null!;
 
+    /// <summary>Positive if the command's element is strong against this target, negative if it is weak.</summary>
+    public int Compatibility { get; private set; }
+
     Quadnode Quad => (Quadnode)Transform;
 
     public void Render(eElementType element, eElementType target, bool isSelectable)
     {
-        var compatibility = element.Compare(target);
-        iconTarget.ActiveSelf = compatibility == 0;
-        iconTargetWeak.ActiveSelf = compatibility > 0;
-        iconTargetResist.ActiveSelf = compatibility < 0;
+        Compatibility = element.Compare(target);
+        iconTarget.ActiveSelf = Compatibility == 0;
+        iconTargetWeak.ActiveSelf = Compatibility > 0;
+        iconTargetResist.ActiveSelf = Compatibility < 0;
         iconTargetAll.ActiveSelf = !isSelectable;
     }
 

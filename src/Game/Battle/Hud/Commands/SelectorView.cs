@@ -28,7 +28,10 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
 
     SelectorPlate? FirstPlate => offered is [var first, ..] ? Binding.SelectorPlates[first.Index] : null;
 
-    /// <summary>Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>.</summary>
+    /// <summary>
+    /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at one that the command's element hurts
+    /// most.
+    /// </summary>
     /// <param name="isSelectable">False for a command that hits the whole side, whichever target is tapped.</param>
     /// <param name="isPlay">Whether marks that are already visible are animated again.</param>
     public void Show(eElementType element, bool isSelectable, bool isPlay)
@@ -47,12 +50,15 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             plate.Render(element, locator.Character.Status.ELM, isSelectable);
             plate.Follower.Follow(Context.Camera, locator.TRoot, locator.TCursorLocator, Binding.SelectorsOffset);
         }
-        Selection.Select(FirstPlate?.Btn);
+        Selection.Select(offered.Select(locator => Binding.SelectorPlates[locator.Index])
+            .MaxBy(static plate => plate.Compatibility)?.Btn);
         EmphasizeIfDue();
     }
 
-    /// <summary>Takes the first candidate as if it had been tapped.</summary>
-    public void SelectFirst() => Choose(offered.FirstOrDefault());
+    /// <summary>Takes the first candidate as if it had been tapped; for somebody who plays with keys, the selected one.</summary>
+    public void SelectFirst() => Choose(
+        offered.FirstOrDefault(locator => Selection.IsShown && Selection.Current == Binding.SelectorPlates[locator.Index].Btn)
+        ?? offered.FirstOrDefault());
 
     public void Hide()
     {

@@ -25,16 +25,16 @@ public sealed class PickList : Component
     {
         if (found.Count == 0)
             return;
-        var place = chosen is null ? -1 : found.IndexOf(chosen);
-        Choose(found[place < 0 ? 0 : (place + by + found.Count) % found.Count]);
+        var index = chosen is null ? -1 : found.IndexOf(chosen);
+        Choose(found[index < 0 ? 0 : (index + by + found.Count) % found.Count]);
     }
 
     void Find(string words)
     {
         found = [.. entries.Where(entry => entry.Name.Contains(words, StringComparison.OrdinalIgnoreCase))];
-        list.Show<PickRow>(found.Count, (row, place) =>
+        list.Show<PickRow>(found.Count, (row, index) =>
         {
-            var entry = found[place];
+            var entry = found[index];
             row.Show(entry.Name, entry == chosen, () => Choose(entry));
         });
     }

@@ -64,17 +64,17 @@ public sealed class ShowOffset : Component
 
     ReplacedTypeData? from, to;
 
-    public void SetFrom(ReplacedTypeData place)
+    public void SetFrom(ReplacedTypeData data)
     {
-        from = place;
-        fromText.Value = $"{place}";
+        from = data;
+        fromText.Value = $"{data}";
         UpdateOffset();
     }
 
-    public void SetTo(ReplacedTypeData place)
+    public void SetTo(ReplacedTypeData data)
     {
-        to = place;
-        toText.Value = $"{place}";
+        to = data;
+        toText.Value = $"{data}";
         UpdateOffset();
     }
 

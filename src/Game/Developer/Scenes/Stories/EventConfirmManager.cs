@@ -23,7 +23,7 @@ public sealed class EventConfirmManager : TestSceneManager
     {
         if (fromRow.IsOn)
             WithScript(id,
-                script => rows.Show(script.Select(static (element, place) => new ScenarioRow(element, place)), Describe,
+                script => rows.Show(script.Select(static (element, index) => new ScenarioRow(element, index)), Describe,
                 row => Play(id, row.Index)));
         else
             Play(id, row: 0);

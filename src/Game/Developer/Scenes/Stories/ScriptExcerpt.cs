@@ -17,11 +17,11 @@ static class ScriptExcerpt
     {
         var excerpt = new JsonCommandList();
         var isInScene = false;
-        foreach (var (place, element) in script.Index())
+        foreach (var (index, element) in script.Index())
         {
-            var row = new ScenarioRow(element, place);
+            var row = new ScenarioRow(element, index);
             isInScene |= row.Command == "SCENE";
-            var isKept = place >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row)
+            var isKept = index >= first || !isInScene && !passedOver.Contains(row.Command) && !IsShort(row)
                 && !IsEnd(row);
             excerpt.Add(isKept ? element : new JsonCommandElement("cmd", "NOP"));
             isInScene &= row.Command != "END" || row.Param(0) != "SCENE";

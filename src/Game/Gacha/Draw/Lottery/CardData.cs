@@ -73,14 +73,11 @@ public sealed partial class GachaProduction
 
         public bool HasMovingStill => Type == GachaItemType.Card && GameDefine.SHOW_SKELETAL_LIST.Contains(Id);
 
-        /// <summary>Whether it is shown even if the player skips the presentation.</summary>
-        public bool OutlastsSkip => IsRainbow || NewCard;
-
         public static ProductionFragmentType GetProductionFragmentType(ProductionType color, int roll)
         {
             var rates = GetFragmentColorRateDic(color);
-            var place = RandomDraws.IndexOf(roll, rates.Select(static rate => rate.Weight));
-            return place >= 0 ? rates[place].Pair : ProductionFragmentType.ColorWW;
+            var index = RandomDraws.IndexOf(roll, rates.Select(static rate => rate.Weight));
+            return index >= 0 ? rates[index].Pair : ProductionFragmentType.ColorWW;
         }
 
         public string GetRankupPath() =>

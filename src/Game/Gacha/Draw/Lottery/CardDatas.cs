@@ -100,9 +100,9 @@ public sealed partial class GachaProduction
                 rainbow!.SetProductionRainbow();
             GateMotionDirect = LoadingDirect == 1 ? roll() < rates.GateMotionDirect : LoadingDirect > 1;
 
-            var way = roll();
-            WarpEffectDirect = GateMotionDirect || way < rates.WarpEffectDirect;
-            WinkDirect = GateMotionDirect && (LoadingDirect == Certain || way < rates.WinkEffectDirect);
+            var glimpse = roll();
+            WarpEffectDirect = GateMotionDirect || glimpse < rates.WarpEffectDirect;
+            WinkDirect = GateMotionDirect && (LoadingDirect == Certain || glimpse < rates.WinkEffectDirect);
             DebugLog.Log(LogMode.Gacha,
                 $"GchaProduction:: {LoadingDirect}, {GateMotionDirect}, {WarpEffectDirect}, {WinkDirect}, {rates.WinkEffectDirect}");
 

@@ -155,13 +155,16 @@ public sealed class GachaProductionObject : Component, IGachaObject
 
     /// <summary>
     /// Plays the reveal of a prize, and keeps its last picture until a tap. For a prize that the player had before,
-    /// unless it is a rainbow one, only the end with the name is played.
+    /// unless it is a rainbow one, only the end with the name is played. Skipping ends it at once; a rainbow prize heeds
+    /// only a skip that was meant for it, not the one that has led there.
     /// </summary>
     /// <param name="start">The second at which the prize's own piece begins.</param>
     public IEnumerator<Wait> PlayAndWaitOpen(CardData unit, double start)
     {
         using var effects = new TimelineUtility(Director);
         yield return Wait.Until(() => effects.IsReady);
+        if (View.Skip && !unit.IsRainbow)
+            yield break;
         var card = unit.Type == GachaItemType.Card ? unit : null;
         var volume = Scenes.FindNode(VolumeName)?.Get<Volume>();
         var weight = volume?.Weight ?? 0;
@@ -171,7 +174,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
 
         var skips = View.Skip;
         var tail = Director.Duration - (unit.IsRainbow ? RainbowTail : Tail);
-        var heeds = unit.IsRainbow ? Grace : 0;
+        var heedsSkip = unit.IsRainbow ? Grace : 0;
+        var heeds = heedsSkip;
         View.Skip = false;
         Begin();
         if (!unit.NewCard && !unit.IsRainbow)
@@ -179,9 +183,8 @@ public sealed class GachaProductionObject : Component, IGachaObject
         View.BackgroundWhite.ActiveSelf = false;
         while (!IsOver)
         {
-            if (View.Skip && !unit.OutlastsSkip)
+            if (View.Skip && Director.Time >= heedsSkip)
                 yield break;
-            // The rarest and the new are shown even if the player skips. The skip goes on after them.
             skips |= View.Skip;
             touch &= Director.Time >= heeds;
             if (Director.Time < tail && TakeTouch())

@@ -10,7 +10,7 @@ public sealed class CharaFeet : Component, ILateUpdate
     /// Metres and degrees of displacement from which a foot steps, and the largest ones; beyond those the foot is dragged
     /// along.
     /// </summary>
-    const float StepWay = 0.03f, StepTurn = 14, LongestWay = 0.2f, WidestTurn = 50;
+    const float StepLength = 0.03f, StepTurn = 14, LongestStep = 0.2f, WidestTurn = 50;
 
     const float StepSeconds = 0.22f, StepHeight = 0.035f;
 
@@ -39,12 +39,12 @@ public sealed class CharaFeet : Component, ILateUpdate
         if (info.Animator is not { } animator)
             return;
         var stage = info.Top.Transform;
-        var place = info.Position.Transform.LocalPose;
-        isKnown &= !info.Move.IsSliding && Vector3.Distance(place.Position, before.Position) < Leap;
-        var holds = place != before || animator.Next() is not null;
+        var pose = info.Position.Transform.LocalPose;
+        isKnown &= !info.Move.IsSliding && Vector3.Distance(pose.Position, before.Position) < Leap;
+        var holds = pose != before || animator.Next() is not null;
         var seconds = animator.Speed == 0 ? 0 : Time.Delta;
         foreach (var foot in feet)
-            foot.Follow(stage, place.Position.Y + Floor, holds, seconds, isKnown);
+            foot.Follow(stage, pose.Position.Y + Floor, holds, seconds, isKnown);
         if (info.WalkMove.GroundSpeed is null && Array.TrueForAll(feet, static foot => foot.Stands))
         {
             var behind = feet[0].Strain > feet[1].Strain ? feet[0] : feet[1];
@@ -53,7 +53,7 @@ public sealed class CharaFeet : Component, ILateUpdate
         }
         foreach (var foot in feet)
             foot.Show(stage);
-        before = place;
+        before = pose;
         isKnown = true;
     }
 
@@ -65,7 +65,7 @@ public sealed class CharaFeet : Component, ILateUpdate
             ankle = Bone(figure, side, "Foot"), toes = Bone(figure, side, "Toes");
 
         /// <summary>Position of the toes in the clip, and the displacement at which they are held.</summary>
-        Vector3 posed, way;
+        Vector3 posed, offset;
         float posedTurn, turn;
 
         /// <summary>Progress of the current step; 1 while the foot stands.</summary>
@@ -75,19 +75,19 @@ public sealed class CharaFeet : Component, ILateUpdate
         public bool Stands => step >= 1 && !isLifted;
 
         /// <summary>Displacement relative to the limit. The foot steps when this exceeds 1.</summary>
-        public float Strain => MathF.Max(way.Length() / StepWay, MathF.Abs(turn) / StepTurn);
+        public float Strain => MathF.Max(offset.Length() / StepLength, MathF.Abs(turn) / StepTurn);
 
         public void Step() => step = 0;
 
         public void Follow(Transform stage, float floor, bool holds, float seconds, bool isKnown)
         {
-            var place = stage.ToLocal(toes.Position);
+            var position = stage.ToLocal(toes.Position);
             var across = Vector3.Transform(ankle.Right, Quaternion.Inverse(stage.Rotation));
             var facing = float.RadiansToDegrees(MathF.Atan2(-across.Z, across.X));
-            isLifted = place.Y > floor;
+            isLifted = position.Y > floor;
             if (!isKnown)
             {
-                way = default;
+                offset = default;
                 turn = 0;
                 step = 1;
             }
@@ -95,11 +95,11 @@ public sealed class CharaFeet : Component, ILateUpdate
                 CatchUp(seconds);
             else if (holds)
             {
-                way += (posed - place) with { Y = 0 };
-                way *= MathF.Min(1, LongestWay / way.Length());
+                offset += (posed - position) with { Y = 0 };
+                offset *= MathF.Min(1, LongestStep / offset.Length());
                 turn = Math.Clamp(turn + MathF.IEEERemainder(posedTurn - facing, 360), -WidestTurn, WidestTurn);
             }
-            posed = place;
+            posed = position;
             posedTurn = facing;
         }
 
@@ -109,7 +109,7 @@ public sealed class CharaFeet : Component, ILateUpdate
                 return;
             var twist = Quaternion.CreateFromAxisAngle(stage.Up, float.DegreesToRadians(turn));
             var lift = Vector3.UnitY * StepHeight * MathF.Sin(step * MathF.PI);
-            var goal = stage.ToWorld(posed + way + lift) + Vector3.Transform(ankle.Position - toes.Position, twist);
+            var goal = stage.ToWorld(posed + offset + lift) + Vector3.Transform(ankle.Position - toes.Position, twist);
             var sole = twist * ankle.Rotation;
             hip.Rotation = Quaternion.Slerp(Quaternion.Identity, twist, 0.6f) * hip.Rotation;
             Reach(goal);
@@ -123,7 +123,7 @@ public sealed class CharaFeet : Component, ILateUpdate
             var left = 1 - step;
             step = MathF.Min(1, step + seconds / StepSeconds);
             var kept = left > 0 ? (1 - step) / left : MathF.Max(0, 1 - 2 * seconds / StepSeconds);
-            way *= kept;
+            offset *= kept;
             turn *= kept;
         }
 

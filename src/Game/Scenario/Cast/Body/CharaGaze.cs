@@ -47,12 +47,12 @@ public sealed class CharaGaze(CharaModelInfo info)
         var ahead = Vector3.Transform(Vector3.UnitZ, info.Position.Transform.Rotation * Angles.ToRotation(goal));
         var seen = Target?.Position ?? Find(cast, face.Position, ahead);
         var isTurning = info.Head.IsTurning || info.Neck.IsTurning || info.Spine.IsTurning;
-        var way = seen - face.Position ?? ahead;
+        var direction = seen - face.Position ?? ahead;
         var follows = isTurning || seen is not null && Degrees(face.Forward, ahead) < Averted;
         if (Wanders(seconds) && !isTurning && !controller.IsAutoMouth)
-            way = Vector3.Transform(way, Angles.ToRotation(new(0, side * Glance, 0)));
+            direction = Vector3.Transform(direction, Angles.ToRotation(new(0, side * Glance, 0)));
         point ??= new Scenode("Gaze", info.Position).Transform;
-        point.Position = face.Position + way;
+        point.Position = face.Position + direction;
         figure.Face.LooksAt = follows && !info.EyeLine.IsAverted ? point : null;
     }
 
@@ -74,12 +74,12 @@ public sealed class CharaGaze(CharaModelInfo info)
         }
         foreach (var other in cast.Values)
         {
-            if (other == info || other is not { Model.ActiveSelf: true, Face.Position: var place })
+            if (other == info || other is not { Model.ActiveSelf: true, Face.Position: var position })
                 continue;
-            var degrees = Degrees(ahead, place - from);
+            var degrees = Degrees(ahead, position - from);
             if (degrees < least)
             {
-                nearest = place;
+                nearest = position;
                 least = degrees;
             }
         }

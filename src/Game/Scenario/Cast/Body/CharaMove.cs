@@ -8,16 +8,16 @@ namespace Nerith.ADV;
 public sealed class CharaMove
 {
     readonly EasingSlot animation = new();
-    bool changesPlace;
+    bool changesPosition;
 
     /// <summary>Whether the running move changes her position, and not only her direction.</summary>
-    public bool IsSliding => animation.IsRunning && changesPlace;
+    public bool IsSliding => animation.IsRunning && changesPosition;
 
     public void Set(Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
         Action? onEnd = null)
     {
         var start = transform.LocalPose;
-        changesPlace = position != start.Position;
+        changesPosition = position != start.Position;
         animation.Start(pattern, durationSec, rate => transform.Blend(start, position, rotation, rate), onEnd);
     }
 

@@ -17,7 +17,7 @@ public sealed class CharaWalkMove
     const float UsualSpeed = 1.3f, RunScale = 3;
 
     readonly EasingSlot rotate = new();
-    Way? way;
+    Route? route;
     float time;
 
     /// <summary>Speed in metres per second in this frame; null while she is not walking.</summary>
@@ -107,29 +107,29 @@ public sealed class CharaWalkMove
 
     void Walk(Transform transform, Vector3 destination, float seconds, Func<float, float> share, Action onArrive)
     {
-        way = new(transform, transform.LocalPosition, destination, seconds, share, onArrive);
+        route = new(transform, transform.LocalPosition, destination, seconds, share, onArrive);
         time = 0;
         Advance(0);
     }
 
     void Advance(float seconds)
     {
-        if (way is not { } walked)
+        if (route is not { } walked)
             return;
         time += seconds;
         if (time < walked.Seconds)
         {
-            var place = Vector3.Lerp(walked.From, walked.To, walked.Share(time));
-            GroundSpeed = seconds > 0 ? Vector3.Distance(place, walked.Walker.LocalPosition) / seconds : 0;
-            walked.Walker.LocalPosition = place;
+            var position = Vector3.Lerp(walked.From, walked.To, walked.Share(time));
+            GroundSpeed = seconds > 0 ? Vector3.Distance(position, walked.Walker.LocalPosition) / seconds : 0;
+            walked.Walker.LocalPosition = position;
             return;
         }
         walked.Walker.LocalPosition = walked.To;
-        way = null;
+        route = null;
         GroundSpeed = null;
         walked.OnArrive();
     }
 
     /// <param name="Share">The covered share of the way after a number of seconds.</param>
-    sealed record Way(Transform Walker, Vector3 From, Vector3 To, float Seconds, Func<float, float> Share, Action OnArrive);
+    sealed record Route(Transform Walker, Vector3 From, Vector3 To, float Seconds, Func<float, float> Share, Action OnArrive);
 }

@@ -35,15 +35,15 @@ public sealed class CameraFixedPoint : JsonSerializable
     /// </summary>
     public void Apply(Scenode? target)
     {
-        if (target.Alive()?.Transform is not { } place)
+        if (target.Alive()?.Transform is not { } alive)
             return;
         if (IsValidTransform())
         {
-            place.Position = Translation;
-            place.WorldAngles = EulerAngles;
+            alive.Position = Translation;
+            alive.WorldAngles = EulerAngles;
         }
         if (IsValidFoV())
-            place.FindComponent<Camera>()?.FieldOfView = FoV;
+            alive.FindComponent<Camera>()?.FieldOfView = FoV;
     }
 
     public override void Parse(JsonCommandElement element)

@@ -156,30 +156,30 @@ public sealed class ScenarioLocator : Component
     /// </summary>
     /// <param name="otherwise">What an empty place stands for; the origin if not given.</param>
     public (Vector3 Position, Quaternion Rotation) GetPositionAndRotate(
-        string? place, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
-        Resolve(place, angles, otherwise, point => (point.Position, point.Rotation + Utility.ParseVector(angles)));
+        string? position, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
+        Resolve(position, angles, otherwise, point => (point.Position, point.Rotation + Utility.ParseVector(angles)));
 
     /// <summary>
     /// Position and rotation of the camera at a place. A defined name has its own angles; the given ones are ignored.
     /// </summary>
     /// <param name="otherwise">What an empty place stands for; the origin if not given.</param>
     public (Vector3 Position, Quaternion Rotation) GetCameraPositionAndRotate(
-        string? place, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
-        Resolve(place, angles, otherwise, static point => (point.Translation, point.EulerAngles));
+        string? position, string? angles = "", (Vector3, Quaternion)? otherwise = null) =>
+        Resolve(position, angles, otherwise, static point => (point.Translation, point.EulerAngles));
 
     protected override void OnStart() => StartLoad();
 
-    (Vector3, Quaternion) Resolve(string? place, string? angles, (Vector3, Quaternion)? otherwise,
+    (Vector3, Quaternion) Resolve(string? position, string? angles, (Vector3, Quaternion)? otherwise,
         Func<StringFixedPoint, (Vector3 Position, Vector3 Angles)> half)
     {
-        if (string.IsNullOrEmpty(place))
+        if (string.IsNullOrEmpty(position))
             return otherwise ?? (Vector3.Zero, Quaternion.Identity);
-        if (IsDefined(place))
+        if (IsDefined(position))
         {
-            var point = half(GetPoint(place));
+            var point = half(GetPoint(position));
             return (point.Position, Angles.ToRotation(point.Angles));
         }
-        var data = GetReplacedTypeData(place, angles);
+        var data = GetReplacedTypeData(position, angles);
         return (data.Position, data.Rotate);
     }
 

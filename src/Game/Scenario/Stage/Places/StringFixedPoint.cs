@@ -39,10 +39,10 @@ public sealed class StringFixedPoint : JsonSerializable
     /// </summary>
     public void ApplyChara(Scenode? character)
     {
-        if (character.Alive()?.Transform is not { } place || !HasCharaInfo())
+        if (character.Alive()?.Transform is not { } alive || !HasCharaInfo())
             return;
-        place.LocalPosition = Position;
-        place.LocalAngles = Rotation;
+        alive.LocalPosition = Position;
+        alive.LocalAngles = Rotation;
     }
 
     public void ApplyCamera(Scenode? camera) => CameraFixedPoint.Apply(camera);

@@ -27,15 +27,15 @@ public static partial class Utility
     {
         if (target.IsGone())
             return;
-        var (place, turn) = GetPosition(locator, position, rotation);
+        var (point, turn) = GetPosition(locator, position, rotation);
         if (isLocal)
         {
-            target.LocalPosition = place ?? target.LocalPosition;
+            target.LocalPosition = point ?? target.LocalPosition;
             target.LocalRotation = turn ?? target.LocalRotation;
         }
         else
         {
-            target.Position = place ?? target.Position;
+            target.Position = point ?? target.Position;
             target.Rotation = turn ?? target.Rotation;
         }
     }
@@ -48,12 +48,12 @@ public static partial class Utility
     {
         if (background is null)
             return Vector3.Zero;
-        var place = background.LocalPosition;
+        var position = background.LocalPosition;
         var slack = (background.Rect.Size * point.BackgroundScale - Canvas.Reference) / 2;
         for (var axis = 0; axis < 2; axis++)
             if (MathF.Abs(point.BackgroundOffset[axis]) <= 1)
-                place[axis] = point.BackgroundOffset[axis] * slack[axis];
-        return place;
+                position[axis] = point.BackgroundOffset[axis] * slack[axis];
+        return position;
     }
 
     public static Vector3 BackgroundScale(CameraFixedPoint point) => new(point.BackgroundScale, point.BackgroundScale, 1);

@@ -16,7 +16,7 @@ public sealed partial class ADVCmds
         string position = "", string rotation = "", string scale = "")
     {
         // Read these before the wait starts, because a malformed number throws and would leave the wait pending.
-        var (place, turn) = Utility.GetPosition(Locator, position, rotation);
+        var (point, turn) = Utility.GetPosition(Locator, position, rotation);
         Vector3? size = scale == "" ? null : Utility.ParseVector(scale);
         var done = Hold(WaitKind.ByLoad);
         PrefabManager.Add(name, path, space, () =>
@@ -24,7 +24,7 @@ public sealed partial class ADVCmds
             if (PrefabManager.GetTransform(name) is { } thing)
             {
                 var own = thing.LocalPose;
-                thing.LocalPose = new(place ?? own.Position, turn ?? own.Rotation, size ?? own.Scale);
+                thing.LocalPose = new(point ?? own.Position, turn ?? own.Rotation, size ?? own.Scale);
             }
             done();
         });
@@ -44,8 +44,8 @@ public sealed partial class ADVCmds
                 done();
                 return;
             }
-            var place = Locator.GetReplacedTypeData(position);
-            thing.LocalPose = new(place.Position, place.Rotate, place.Scale);
+            var data = Locator.GetReplacedTypeData(position);
+            thing.LocalPose = new(data.Position, data.Rotate, data.Scale);
             idPhoto.Create(thing.Node, cid, heroineId, StageRoot.Transform, CharacterModel, angles, done);
         });
     }
@@ -64,9 +64,9 @@ public sealed partial class ADVCmds
     /// <summary>Plays an effect, and holds the script until it starts or has failed.</summary>
     public void ActSetEffect(string handle, string effect, LayerType layer, string position, string rotation, float scale)
     {
-        var (place, turn) = Locator.GetPositionAndRotate(position, rotation);
+        var (point, turn) = Locator.GetPositionAndRotate(position, rotation);
         var done = Hold(WaitKind.ByLoad);
-        EffectManager.PlayEvent(handle, effect, (int)layer, RootPosition.ToLocal(place),
+        EffectManager.PlayEvent(handle, effect, (int)layer, RootPosition.ToLocal(point),
             RootPosition.ToLocal(turn), new(scale),
             StageRoot.Transform, onPlay: _ => done(), onFail: done);
     }

@@ -77,7 +77,8 @@ public sealed class PrefabManager : Component
             thing.Loading?.Dispose();
             thing.Move.Finish();
             thing.Speed.Finish();
-            thing.Node.Alive()?.Destroy();
+            // At once, because this frame's picture would need what the template gives back below.
+            thing.Node.Alive()?.DestroyNow();
         }
         templates.Decrement(name);
     }
@@ -96,18 +97,18 @@ public sealed class PrefabManager : Component
     public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds,
         Action? onEnd = null)
     {
-        if (GetTransform(name) is not { } place)
+        if (GetTransform(name) is not { } found)
         {
             onEnd?.Invoke();
             return;
         }
         var move = things[name].Move;
         move.Finish();
-        var start = place.LocalPose;
+        var start = found.LocalPose;
         move.Start(pattern, seconds, rate =>
         {
-            place.LocalPosition = Vector3.Lerp(start.Position, position, Math.Clamp(rate, 0, 1));
-            place.LocalRotation = Quaternion.Lerp(start.Rotation, rotation, Math.Clamp(rate, 0, 1));
+            found.LocalPosition = Vector3.Lerp(start.Position, position, Math.Clamp(rate, 0, 1));
+            found.LocalRotation = Quaternion.Lerp(start.Rotation, rotation, Math.Clamp(rate, 0, 1));
         }, onEnd);
     }
 

@@ -25,7 +25,7 @@ public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, 
         }
     }
 
-    sealed class Grip(Transform bone, Func<WeaponTransformTweenClip, (Pose Start, Pose End)?> wayOf)
+    sealed class Grip(Transform bone, Func<WeaponTransformTweenClip, (Pose Start, Pose End)?> posesOf)
     {
         Pose own;
         Pose? written;
@@ -46,9 +46,9 @@ public sealed class WeaponTransformTweenTrack : Track<WeaponTransformTweenClip, 
             var rotationWeight = 0f;
             for (var i = 0; i < clips.Count; i++)
             {
-                if (clips[i] is not { Weight: > 0 } clip || wayOf(clip) is not { } way)
+                if (clips[i] is not { Weight: > 0 } clip || posesOf(clip) is not { } poses)
                     continue;
-                var (start, end) = way;
+                var (start, end) = poses;
                 var share = clip.Share;
                 if (clip.TweenPosition)
                 {
@@ -86,10 +86,10 @@ public sealed class WeaponTransformTweenClip : TweenClip
 
     internal float Share => Math.Clamp(EvaluateCurrentCurve(Progress), 0, 1);
 
-    internal (Pose, Pose)? Left => Way(StartLocationL, EndLocationL);
+    internal (Pose, Pose)? Left => Poses(StartLocationL, EndLocationL);
 
-    internal (Pose, Pose)? Right => Way(StartLocationR, EndLocationR);
+    internal (Pose, Pose)? Right => Poses(StartLocationR, EndLocationR);
 
-    (Pose, Pose)? Way(Exposed<Transform>? from, Exposed<Transform>? to) =>
+    (Pose, Pose)? Poses(Exposed<Transform>? from, Exposed<Transform>? to) =>
         to?.In(Director) is { } end ? ((from?.In(Director) ?? end).WorldPose, end.WorldPose) : null;
 }

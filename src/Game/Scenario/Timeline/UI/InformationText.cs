@@ -4,7 +4,7 @@ namespace Nerith.Scenario;
 public sealed class InformationText : Component, IUpdate
 {
     /// <summary>The distance that the banner slides, in canvas units.</summary>
-    const float Way = 400;
+    const float Distance = 400;
 
     [Authored] readonly float inSeconds = 2, bideSeconds = 2, outSeconds = 2;
 
@@ -28,7 +28,7 @@ public sealed class InformationText : Component, IUpdate
         var coming = Math.Clamp(passed / inSeconds, 0, 1);
         var going = Math.Clamp((passed - inSeconds - bideSeconds) / outSeconds, 0, 1);
         var share = Eases.Default.At(coming) - Eases.Default.At(going);
-        Quad.AnchoredPosition = Quad.AnchoredPosition with { X = home + Way * share };
+        Quad.AnchoredPosition = Quad.AnchoredPosition with { X = home + Distance * share };
         // The track removes the text at the end of its clip, but the banner may still be visible.
         if (share > 0 && Text.Value == "")
             Text.Value = mSelectedValue.Value!;

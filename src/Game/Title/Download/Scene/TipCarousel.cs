@@ -43,10 +43,10 @@ public sealed class TipCarousel : Component, IUpdate
     protected override void OnStart()
     {
         dots.AddRange([dot, .. pages.Skip(1).Select(_ => dot.Node.Instantiate(dot.Node.Parent!).Get<Shape>()!)]);
-        foreach (var (place, slot) in content.Node.Children.ToList().Index())
+        foreach (var (index, slot) in content.Node.Children.ToList().Index())
         {
             content.ItemList.AddLast((Quadnode)slot.Transform);
-            Fill(place - 1, slot);
+            Fill(index - 1, slot);
         }
         content.InstantateItemCount = content.ItemList.Count;
         content.Offset = -content.ItemWidth;

@@ -27,7 +27,7 @@ public abstract class AppearingTween : Component
     }
 
     /// <summary>The sum of a distance in units and one in shares of the canvas's size.</summary>
-    protected Vector2 Way(Vector2 units, Vector2 shares) =>
+    protected Vector2 Offset(Vector2 units, Vector2 shares) =>
         units + shares * (Node.Above<Canvas>()?.Transform is Quadnode canvas ? canvas.Rect.Size : sizeWithoutCanvas);
 
     protected override void OnCreate()

@@ -99,10 +99,10 @@ public sealed class TweenAlways : AppearingTween
             AddList(graphic.ColorTo(targetColor, durationColorChange), easeTypeColorChange, loopTypeColorChange);
         }
         if (enableJump)
-            AddList(Quad.JumpTo(position + Way(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump),
+            AddList(Quad.JumpTo(position + Offset(endPosJump, endPosJumpRel), jumpPower, numJumps, durationJump),
                 easeTypeJump, loopTypeJump);
         if (enableMove)
-            AddList(Quad.SlideTo(position + Way(endPosMove, endPosMoveRel), durationMove), easeTypeMove, loopTypeMove);
+            AddList(Quad.SlideTo(position + Offset(endPosMove, endPosMoveRel), durationMove), easeTypeMove, loopTypeMove);
         if (enableRotateLocal && !RenderQuality.PrefersSpeed)
             AddList(Quad.TurnBy(new(0, 0, endRotateLocal), durationRotateLocal), easeTypeRotateLocal, loopTypeRotateLocal);
         if (enableScale)

@@ -103,7 +103,7 @@ public sealed class TweenFirst : AppearingTween
         var rotation = Quad.LocalRotation;
         var scale = Quad.LocalScale;
         rest = (position, rotation, scale);
-        var away = position + Way(posMoveAbs, posMoveRel);
+        var away = position + Offset(posMoveAbs, posMoveRel);
         var turn = new Vector3(0, 0, angleRot);
         var sized = scale * new Vector3(ratioScale, 1);
         if (IsFadeIn)

@@ -20,7 +20,7 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
 
     IDisposable? btnTriggerDisposables;
     Action<T>? onUnit;
-    Action? onPlace;
+    Action? onEmpty;
     bool hasUnitInput;
 
     public virtual int InventoryID { get; private set; }
@@ -45,19 +45,19 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
         InventoryID = data.InventoryID;
     }
 
-    public virtual void SetDetach() => ShowPlace(data, "Frame_EdgeBlack", "Button_Remove");
+    public virtual void SetDetach() => ShowEmpty(data, "Frame_EdgeBlack", "Button_Remove");
 
-    public virtual void SetEmpty() => ShowPlace(null, "Frame_Blank", "EMPTY");
+    public virtual void SetEmpty() => ShowEmpty(null, "Frame_Blank", "EMPTY");
 
     public virtual void SetPlus()
     {
-        ShowPlace(null, "Frame_Blank", "CharacterIcon_Plus");
+        ShowEmpty(null, "Frame_Blank", "CharacterIcon_Plus");
         BeginState();
     }
 
     public virtual void SetUnRelease(int value)
     {
-        ShowPlace(null, "Frame_Blank", "");
+        ShowEmpty(null, "Frame_Blank", "");
         Show(rectTransformUnRelease, true);
         textUnReleaseLoveRate?.SetEnabled(true);
         textUnReleaseLoveRate?.SetText(value);
@@ -89,7 +89,7 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
     {
         this.data = data;
         onUnit = action;
-        onPlace = null;
+        onEmpty = null;
         hasUnitInput = true;
         Listen();
     }
@@ -97,7 +97,7 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
     public virtual void OnAwake(Action? action)
     {
         onUnit = null;
-        onPlace = action;
+        onEmpty = action;
         hasUnitInput = false;
         Listen();
     }
@@ -127,7 +127,7 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
 
     static void Show(Quadnode? panel, bool on) => panel?.Node.ActiveSelf = on;
 
-    void ShowPlace(T? kept, string frame, string ground)
+    void ShowEmpty(T? kept, string frame, string ground)
     {
         data = kept;
         SetActive(false);
@@ -153,7 +153,7 @@ public abstract partial class ListIcon<T> : Component, IListIcon where T : class
         if (!hasUnitInput || data is null)
         {
             if (!isLong)
-                onPlace?.Invoke();
+                onEmpty?.Invoke();
         }
         else if (isLong || onUnit is null)
             AddDetailView(data);

@@ -181,10 +181,10 @@ public partial class ItemIcon
     static void Show(Image? part, Observable<Sprite?> shared, bool withParent = false)
     {
         if (part is not null)
-            shared.Subscribe((part, node: withParent ? part.Node.Parent! : part.Node), static (sprite, place) =>
+            shared.Subscribe((part, node: withParent ? part.Node.Parent! : part.Node), static (sprite, target) =>
             {
-                place.part.Sprite = sprite;
-                place.node.ActiveSelf = sprite is not null;
+                target.part.Sprite = sprite;
+                target.node.ActiveSelf = sprite is not null;
             });
     }
 

@@ -1,3 +1,4 @@
+using Nerith.Api.DataUserDeck;
 using Nerith.Networking;
 
 namespace Nerith.UI;
@@ -15,17 +16,37 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
 
     int deckNum;
 
-    /// <summary>Forms a deck and sends it. When the server has accepted it, all overlays close.</summary>
+    /// <summary>
+    /// Forms a deck and sends it. When the server has accepted it, all overlays close, and the player may take the former
+    /// deck back.
+    /// </summary>
     public static void ExecuteAutoFormation(int deckNum, AutoFormation.Options options)
     {
         var user = LocalUser.Instance;
-        var rows = new AutoFormation(user.Units, options).Form(user.GetDeckCharactersByNumber(deckNum));
+        List<Deck> former = [.. user.GetDeckCharactersByNumber(deckNum).Select(static row => row.Clone())];
+        var formed = new AutoFormation(user.Units, options).Form(former);
+        Send(formed, () =>
+        {
+            if (FormationLesson.IsRunning)
+                return;
+            if (formed.SequenceEqual(former))
+                UIManager.CreateToast(Word.FORMATION_AUTO_SAME);
+            else
+                Dialog.Instance.AddFormedDialog(former, formed).Where(static isKept => !isKept)
+                    .Subscribe(_ => Send(former, static () => UIManager.CreateToast(Word.FORMATION_AUTO_UNDONE)));
+        });
+    }
+
+    static void Send(List<Deck> rows, Action accepted)
+    {
+        var user = LocalUser.Instance;
         API.DeckSet(rows, user.Units.Power(rows)).Subscribe(request =>
         {
             user.UpdateDeckSet(request.Response.DeckSet);
             user.Learn(request.Response);
             Achievement.Instance.AddMission(request.Response.MissionList);
             MainCanvas.Instance.DeleteAllOverlayView();
+            accepted();
         });
     }
 

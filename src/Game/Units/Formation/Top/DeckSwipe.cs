@@ -12,8 +12,8 @@ public sealed class DeckSwipe : Component, IDrag
 
     void IDrag.OnEndDrag(Pointer pointer)
     {
-        var way = (pointer.Position.X - pointer.PressPosition.X) * CanvasEx.Scale;
-        if (Enabled && MathF.Abs(way) > CanvasEx.width / 3)
-            swiped.OnNext(-MathF.Sign(way));
+        var distance = (pointer.Position.X - pointer.PressPosition.X) * CanvasEx.Scale;
+        if (Enabled && MathF.Abs(distance) > CanvasEx.width / 3)
+            swiped.OnNext(-MathF.Sign(distance));
     }
 }
