@@ -1,7 +1,6 @@
 using Nerith.Quests;
 using Nerith.Tutorial;
 using static Nerith.General.TutorialDefine;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
@@ -225,7 +224,7 @@ public sealed partial class QuestSelectView : UIView
         UpdateView();
     }
 
-    static UIView? BattleButtonAction(MMainStoryQuest row, Progress? record)
+    static UIView? BattleButtonAction(MMainStoryQuest row, Api.Mainquest.Quest? record)
     {
         if (record is null)
             return MainCanvas.AddQuestInfoView(
