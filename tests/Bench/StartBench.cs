@@ -103,7 +103,7 @@ static class StartBench
         Note("home's first frame");
         report.Line("title to home", $"{Seconds - tapped:0.00} s", "below 2 s", Seconds - tapped < 2);
 
-        yield return Wait.RealSeconds(3);
+        yield return Wait.UnscaledSeconds(3);
         var managed = GC.GetGCMemoryInfo().TotalCommittedBytes >> 20;
         report.Line("memory at home", $"{Megabytes} MB with the server, {managed} MB of it managed", "below 500 MB", Megabytes < 500);
         if (RenderQuality.Affordable < 1)

@@ -81,7 +81,7 @@ public sealed class FigureTests
         motion.Set(Channel.ArmR, new(0, arm));
         motion.Set(Channel.HandR, new(0, hand));
         var bones = Poser.Solve(figure, new(motion, 0));
-        Assert.InRange(Vector3.Distance(bones.Place("SK_R_Hand"), new Vector3(-outwards, up, forwards) / 100), 0, 0.001f);
+        Assert.InRange(Vector3.Distance(bones.PositionOf("SK_R_Hand"), new Vector3(-outwards, up, forwards) / 100), 0, 0.001f);
         Assert.InRange(Vector3.Distance(Vector3.UnitZ.Turned(bones.World("SK_R_Hand")), new(-0.6f, 0.8f, 0)), 0, 0.01f);
     }
 
@@ -89,7 +89,7 @@ public sealed class FigureTests
     public void Age_bends_the_back_and_leaves_the_eyes_ahead()
     {
         var (young, old) = (Stand(stoop: 0), Stand(stoop: 7));
-        Assert.True(old.Place("Face").Z > young.Place("Face").Z + 0.01f);
+        Assert.True(old.PositionOf("Face").Z > young.PositionOf("Face").Z + 0.01f);
         Assert.InRange(Vector3.UnitZ.Turned(old.World("SK_Head")).Y, -0.06f, 0.06f);
 
         static Skeleton Stand(float stoop) =>

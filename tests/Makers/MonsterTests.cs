@@ -66,7 +66,7 @@ public sealed class MonsterTests
 
         foreach (var pose in idle.Times.Select((_, frame) => PoseOf(model.Rig!, idle, frame)))
             Assert.All(["SK_L_Hand", "SK_R_Hand", "SK_L_Foot", "SK_R_Foot"], foot =>
-                Assert.InRange(Vector3.Distance(pose.Place(foot), PoseOf(model.Rig!, idle, 0).Place(foot)), 0, 0.005f));
+                Assert.InRange(Vector3.Distance(pose.PositionOf(foot), PoseOf(model.Rig!, idle, 0).PositionOf(foot)), 0, 0.005f));
     }
 
     static Skeleton PoseOf(Rig rig, Clip clip, int frame)
@@ -82,7 +82,7 @@ public sealed class MonsterTests
 
     static float Lowest(List<Vertex> skin, Skeleton pose)
     {
-        var bones = pose.Rig.Bones.Select((bone, index) => (Joint: bone.Place, Place: pose.Place(index),
+        var bones = pose.Rig.Bones.Select((bone, index) => (Joint: bone.Position, Place: pose.PositionOf(index),
             Turn: pose.World(index))).ToList();
         return skin.Min(vertex => vertex.Influences.Pairs.Sum(pair =>
             pair.Weight * (bones[pair.Bone].Place + (vertex.Position - bones[pair.Bone].Joint).Turned(bones[pair.Bone].Turn)).Y));

@@ -43,7 +43,7 @@ public sealed class MotionTests
     public void A_foot_on_the_floor_never_slides(string heroine) => Check(heroine, frame =>
         from toes in (string[])["SK_L_Toes", "SK_R_Toes"]
         where frame.Before is not null && frame.Fights && !frame.Pose.Motion.Travels
-        let way = (Start: frame.Before!.Place(toes), End: frame.Bones.Place(toes))
+        let way = (Start: frame.Before!.PositionOf(toes), End: frame.Bones.PositionOf(toes))
         where MathF.Max(way.Start.Y, way.End.Y) < frame.Bones.Rest(toes).Y + 0.003f
             && Vector3.Distance(way.Start, way.End) > 0.006f
         select $"{toes} slides");
@@ -53,8 +53,8 @@ public sealed class MotionTests
     public void Neither_she_nor_her_clothes_sink_into_the_floor(string heroine) => Check(heroine, frame =>
     {
         var bones = frame.Bones;
-        var posed = bones.Rig.Bones.Select((bone, index) => Matrix4x4.CreateTranslation(-bone.Place)
-            * Matrix4x4.CreateFromQuaternion(bones.World(index)) * Matrix4x4.CreateTranslation(bones.Place(index))).ToArray();
+        var posed = bones.Rig.Bones.Select((bone, index) => Matrix4x4.CreateTranslation(-bone.Position)
+            * Matrix4x4.CreateFromQuaternion(bones.World(index)) * Matrix4x4.CreateTranslation(bones.PositionOf(index))).ToArray();
         var lowest = frame.Body.MinBy(Height);
         return Height(lowest) < -0.03f ? [$"{bones.Rig.Bones[lowest.Influences.Bones.Item1].Name} is below it"] : [];
 
@@ -83,8 +83,8 @@ public sealed class MotionTests
     {
         var haft = frame.Pose[Channel.Haft];
         var nock = frame.Pose[Channel.Nock];
-        var gap = haft[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_L_Weapon"), frame.OnWeapon("R", haft[1]))
-            : nock[0] > 0.999f ? Vector3.Distance(frame.Bones.Place("SK_R_Weapon"), frame.Bones.Place(FigureRig.BowString))
+        var gap = haft[0] > 0.999f ? Vector3.Distance(frame.Bones.PositionOf("SK_L_Weapon"), frame.OnWeapon("R", haft[1]))
+            : nock[0] > 0.999f ? Vector3.Distance(frame.Bones.PositionOf("SK_R_Weapon"), frame.Bones.PositionOf(FigureRig.BowString))
             : 0;
         return gap > 0.02f ? [$"a hand is {gap:0.00} off"] : [];
     });
@@ -111,7 +111,7 @@ public sealed class MotionTests
             Assert.InRange(timing.Impacts[^1], 0.2f, timing.Length - 0.2f);
             var end = frames[heroine].Value.Last(frame => frame.Pose.Motion.Name == clip).Bones;
             Assert.All((string[])["SK_L_Toes", "SK_R_Toes", "SK_L_Weapon", "SK_R_Weapon", "Face"],
-                bone => Assert.True(Vector3.Distance(end.Place(bone), stance.Place(bone)) < 0.02f,
+                bone => Assert.True(Vector3.Distance(end.PositionOf(bone), stance.PositionOf(bone)) < 0.02f,
                     $"{clip} ends with {bone} elsewhere"));
         }
     }
@@ -157,7 +157,7 @@ public sealed class MotionTests
         ];
 
         readonly (string Name, Vector3 From, Vector3 To, float Radius)[] posed =
-            [.. parts.Select(part => (part.Name, Bones.Place(part.From), Bones.Place(part.To), part.Radius))];
+            [.. parts.Select(part => (part.Name, Bones.PositionOf(part.From), Bones.PositionOf(part.To), part.Radius))];
 
         public bool Fights => Pose.Has(Channel.Body);
 
@@ -166,7 +166,7 @@ public sealed class MotionTests
             : Pose.Has(Channel.BladeR) || Pose.Has(Channel.PointR));
 
         public Vector3 OnWeapon(string side, float along) =>
-            Bones.Place($"SK_{side}_Weapon") + Vector3.UnitZ.Turned(Bones.World($"SK_{side}_Weapon")) * along / 100 * Scale;
+            Bones.PositionOf($"SK_{side}_Weapon") + Vector3.UnitZ.Turned(Bones.World($"SK_{side}_Weapon")) * along / 100 * Scale;
 
         public IEnumerable<string> PartsAt(Vector3 place) => place.Y < -0.03f ? ["the floor"] : posed
             .Where(part => Vector3.Distance(place, Turning.Nearest(part.From, part.To, place)) < part.Radius)

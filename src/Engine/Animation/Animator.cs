@@ -48,7 +48,7 @@ public sealed class Animator : Component
     /// <summary>Whether the animator ignores the scale of game time.</summary>
     [Authored, DefaultValue(false)] public bool IsUnscaled { get; set; }
 
-    public int LayerCount => layers.Length;
+    internal int LayerCount => layers.Length;
 
     /// <summary>The clip behind a name for this figure.</summary>
     public AnimationClip? ClipOf(string name) =>
@@ -83,13 +83,13 @@ public sealed class Animator : Component
     public StateInfo? Next(int layer = 0) => layers.Length > layer ? layers[layer].Next?.Info : null;
 
     /// <summary>The clips of a layer's current state.</summary>
-    public IEnumerable<AnimationClip> CurrentClips(int layer = 0) =>
+    internal IEnumerable<AnimationClip> CurrentClips(int layer = 0) =>
         layers.Length > layer ? layers[layer].Current.Clips : [];
 
     /// <summary>The index of a layer; −1 when there is none of this name.</summary>
     public int LayerIndex(string name) => Array.FindIndex(layers, player => player.Layer.Name == name);
 
-    public float GetLayerWeight(int layer) => layers.Length > layer ? layers[layer].Weight : 0;
+    internal float GetLayerWeight(int layer) => layers.Length > layer ? layers[layer].Weight : 0;
 
     public void SetLayerWeight(int layer, float weight)
     {

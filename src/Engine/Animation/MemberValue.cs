@@ -121,7 +121,7 @@ sealed class MemberValue : AnimatedValue
 
         public static float Number(Vector4 value) => value.X;
         public static int Whole(Vector4 value) => (int)MathF.Round(value.X);
-        public static bool Truth(Vector4 value) => value.X >= 0.5f;
+        public static bool IsOn(Vector4 value) => value.X >= 0.5f;
         public static Vector2 Plane(Vector4 value) => new(value.X, value.Y);
         public static Vector3 Space(Vector4 value) => new(value.X, value.Y, value.Z);
         public static Quaternion Rotation(Vector4 value) => value.AsQuaternion();

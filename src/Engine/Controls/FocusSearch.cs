@@ -58,11 +58,11 @@ static class FocusSearch
 
         bool IsInside(Control control) => control != from && IsInWindow(control);
 
-        bool IsOutside(Control control) =>
-            !IsInWindow(control) && !FillsPicture(control) && IsAhead(from, control, direction);
+        bool IsOutside(Control control) => !IsInWindow(control) && !control.Costs && !FillsPicture(control)
+            && (IsAhead(from, control, direction) || IsBeyond(from, control, direction));
 
         float Cost(Control control) => CostOf(from, control, direction, aside)
-            + (control.Costs && IsInWindow(control) != startsInside ? LastResort : 0);
+            + (control.Costs && !startsInside && IsInWindow(control) ? LastResort : 0);
     }
 
     /// <summary>
@@ -149,9 +149,13 @@ static class FocusSearch
             || ahead >= aside && ahead > Vector2.Dot(from.SizeOnScreen, Vector2.Abs(direction)) / 2);
     }
 
-    /// <summary>Whether a control lies entirely above or below another one, on the way there.</summary>
-    static bool IsInNextRow(Control from, Control control, Vector2 direction) => direction.Y != 0
+    /// <summary>Whether a control lies entirely above or below another one, on the way there, however far aside.</summary>
+    static bool IsBeyond(Control from, Control control, Vector2 direction) => direction.Y != 0
         && (control.ScreenCenter - from.ScreenCenter).Y * direction.Y >= (from.SizeOnScreen + control.SizeOnScreen).Y / 2;
+
+    /// <summary>Whether a control lies beyond another one and not in a far corner, where only tabs may be.</summary>
+    static bool IsInNextRow(Control from, Control control, Vector2 direction) => IsBeyond(from, control, direction)
+        && (!control.LeadsOn || GapAside(from, control, direction) < Canvas.Picture.X / 3);
 
     /// <summary>The distance between two controls across a direction. It is negative if they share a row or column.</summary>
     static float GapAside(Control from, Control control, Vector2 direction)

@@ -17,7 +17,7 @@ public static class MainThread
     public static SynchronizationContext Context { get; private set; } = new FrameContext();
 
     /// <summary>Whether the next frame has something to deliver.</summary>
-    public static bool HasPost => !posted.IsEmpty;
+    internal static bool HasPost => !posted.IsEmpty;
 
     internal static bool IsCurrent => System.Environment.CurrentManagedThreadId == threadId;
 

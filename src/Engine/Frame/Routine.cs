@@ -8,7 +8,7 @@ public sealed class Routine
 {
     static readonly Queue<(Routine Routine, int Ticket, int Frame, Func<bool>? Condition)> frames = new();
     static readonly PriorityQueue<(Routine Routine, int Ticket), (double Time, long Order)>[] clocks =
-        [new(), new(), new()];
+        [new(), new()];
     static long order;
 
     readonly Stack<IEnumerator<Wait>> steps = new(1);
@@ -89,7 +89,6 @@ public sealed class Routine
         }
         StepDue(clocks[0], Time.Now);
         StepDue(clocks[1], Time.UnscaledNow);
-        StepDue(clocks[2], Time.Real);
     }
 
     internal static void Reset()
@@ -172,9 +171,9 @@ public sealed class Routine
                 return false;
             case Wait.Kind.End:
                 return StartWaiting((Func<Action, IDisposable?>)wait.Thing!);
-            case Wait.Kind.Seconds or Wait.Kind.Unscaled or Wait.Kind.Real when wait.Time > 0:
+            case Wait.Kind.Seconds or Wait.Kind.Unscaled when wait.Time > 0:
                 var clock = wait.What - Wait.Kind.Seconds;
-                var now = clock switch { 0 => Time.Now, 1 => Time.UnscaledNow, _ => Time.Real };
+                var now = clock == 0 ? Time.Now : Time.UnscaledNow;
                 clocks[clock].Enqueue((this, ticket), (now + wait.Time, order++));
                 return true;
             default:

@@ -3,7 +3,7 @@ namespace Nerith.Engine;
 /// <summary>What a routine waits for before its next step. The default value waits for the next frame.</summary>
 public readonly struct Wait
 {
-    internal enum Kind : byte { Frame, Seconds, Unscaled, Real, Steps, Condition, End }
+    internal enum Kind : byte { Frame, Seconds, Unscaled, Steps, Condition, End }
 
     internal Kind What { get; private init; }
     internal double Time { get; private init; }
@@ -15,9 +15,6 @@ public readonly struct Wait
     public static Wait Seconds(double seconds) => new() { What = Kind.Seconds, Time = seconds };
 
     public static Wait UnscaledSeconds(double seconds) => new() { What = Kind.Unscaled, Time = seconds };
-
-    /// <summary>Seconds of the machine's clock, which goes on while the game stands still.</summary>
-    public static Wait RealSeconds(double seconds) => new() { What = Kind.Real, Time = seconds };
 
     /// <summary>Until the condition holds, which is asked once in every frame from the next one on.</summary>
     public static Wait Until(Func<bool> condition) => new() { What = Kind.Condition, Thing = condition };

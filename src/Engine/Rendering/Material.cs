@@ -50,18 +50,7 @@ public sealed class Material(Shader shader) : ShaderValues
         set => Set(MainTex, value);
     }
 
-    /// <summary>Where the main texture begins, in shares of its size.</summary>
-    public Vector2 MainTextureOffset
-    {
-        get
-        {
-            var offset = GetVector(MainTexPlace);
-            return new Vector2(offset.Z, offset.W);
-        }
-        set => Set(MainTexPlace, GetVector(MainTexPlace) with { Z = value.X, W = value.Y });
-    }
-
-    static readonly ShaderName MainTex = "_MainTex", MainTexPlace = "_MainPlace";
+    static readonly ShaderName MainTex = "_MainTex";
 
     /// <summary>The switches that are on, which select the variant of the shader.</summary>
     internal string Variant { get; private set; } = "";

@@ -13,7 +13,7 @@ public sealed class SoundBank
 
     SoundBank(string name, Dictionary<string, SoundClip> cues) => (Name, this.cues) = (name, cues);
 
-    public static bool IsAnyLoading => loading.Count > 0;
+    internal static bool IsAnyLoading => loading.Count > 0;
 
     public string Name { get; }
 

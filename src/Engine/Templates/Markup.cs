@@ -75,9 +75,3 @@ public sealed class Markup
 
     static string Dedent(string text) => string.Join('\n', text.Trim().Split('\n').Select(line => line.Trim()));
 }
-
-/// <summary>A line of an authored file, as errors name it.</summary>
-public readonly record struct SourceLocation(string File, int Line)
-{
-    public override string ToString() => $"{File}:{Line}";
-}

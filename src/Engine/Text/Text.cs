@@ -117,7 +117,7 @@ public class Text : InkedGraphic, ILayoutElement, IChecked
     }
 
     /// <summary>The lines as they are shown, without tags.</summary>
-    public IEnumerable<string> LinesShown
+    internal IEnumerable<string> LinesShown
     {
         get
         {

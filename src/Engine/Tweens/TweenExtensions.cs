@@ -57,9 +57,6 @@ public static class TweenExtensions
             return Vector2.Lerp(from, to, share) + new Vector2(0, height * 4 * arc * (1 - arc));
         }, quad);
 
-    public static Tween SizeTo(this Quadnode quad, Vector2 sizeDelta, float seconds) =>
-        Lead(quad, () => quad.SizeDelta, value => quad.SizeDelta = value, sizeDelta, seconds);
-
     static Tween Lead(IDestroyable owner, Func<float> get, Action<float> set, float to, float seconds) =>
         new ValueTween<float>(get, set, to, seconds, float.Lerp, owner);
 

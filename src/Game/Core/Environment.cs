@@ -1,5 +1,6 @@
 using Nerith.Api.Env;
 using Nerith.Networking;
+using Nerith.UI;
 
 namespace Nerith;
 
@@ -114,7 +115,7 @@ public static class Environment
         if (reason is null)
             ResStatusHandler.SimpleFailed(header);
         else
-            Dialog.Instance.AddConfirmDialog("エラー", $"{header.ErrorMsg}\n{reason}\n Orvexランチャーからゲームを再起動してください")
+            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"{header.ErrorMsg}\n{reason}\n Orvexランチャーからゲームを再起動してください")
                 .Subscribe(static _ => Loop.Quit());
     }
 

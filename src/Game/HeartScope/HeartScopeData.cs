@@ -8,7 +8,7 @@ namespace Nerith.HeartScope;
 public sealed class HeartScopeData
 {
     /// <summary>The keys of the scene arguments that lead back to a board.</summary>
-    public const string HEROINE_KEY = "heroineID", CHARACTER_KEY = "characterID", NODE_KEY = "nodeID";
+    public const string CHARACTER_KEY = "characterID", NODE_KEY = "nodeID";
 
     CharacterData? characterData;
     int nodeID = Utility.INVALID_ID;

@@ -6,15 +6,13 @@ namespace Nerith.UI;
 // Which growth board a scene is to open again. What is missing reads as −1.
 public static partial class SendParameter
 {
-    public static void AddHeartScopeHeroineID(this Arguments data, int id) => Put(data, HEROINE_KEY, id);
     public static void AddHeartScopeCharacterID(this Arguments data, int id) => Put(data, CHARACTER_KEY, id);
     public static void AddHeartScopeNodeID(this Arguments data, int id) => Put(data, NODE_KEY, id);
 
-    public static int GetHeartScopeHeroineID(this Received data) => BoardId(data, HEROINE_KEY);
     public static int GetHeartScopeCharacterID(this Received data) => BoardId(data, CHARACTER_KEY);
     public static int GetHeartScopeNodeID(this Received data) => BoardId(data, NODE_KEY);
 
-    static int BoardId(Received data, string key) =>
+    internal static int BoardId(Received data, string key) =>
         (data ?? throw new ArgumentNullException(nameof(data), "Dictionary<string,object> data is null"))
         .GetValueOrDefault(key) as int? ?? HeartScope.Utility.INVALID_ID;
 }

@@ -9,5 +9,4 @@ public static partial class AssetPath
     public const string VIEW_HOME_LAYOUT_CHARA = "UI_sub_homeSetting_charaSelect";
     public const string VIEW_HOME_LAYOUT_CARD = "UI_sub_homeSetting_cardSelect";
     public const string VIEW_HOME_CAMPAIGN = "UI_sub_infoSP";
-    public const string VIEW_POINT_REWARD = "UI_sub_PointReward";
 }

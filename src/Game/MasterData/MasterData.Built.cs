@@ -7,26 +7,9 @@ namespace Nerith.General;
 /// </summary>
 public sealed partial class MasterData
 {
-    /// <summary>Where a card's still stands in its panel, and its size in per cent.</summary>
-    static readonly (int Id, int X, int Y, int Scale)[] offsets =
-    [
-        (1, 0, 0, 100), (5, 0, 0, 100), (7, 0, -50, 114), (9, 0, 0, 100), (11, 0, 0, 100), (13, 100, 0, 100),
-        (17, -150, -100, 127), (21, 0, 0, 100), (23, -100, -100, 127), (29, 0, -50, 114), (31, 0, 0, 100),
-        (35, -125, 0, 100),
-        (37, 0, 0, 100), (39, 100, -20, 106), (41, 0, 0, 100), (47, 0, 0, 100), (49, -350, -175, 147), (50, 0, 0, 100),
-        (53, 0, 0, 100), (56, 0, 0, 100), (57, 0, 0, 100), (58, 200, 0, 100), (61, 0, 0, 100), (62, -150, 0, 100),
-        (63, 150, -50, 114), (64, -50, 0, 100), (65, 0, 0, 100), (67, 200, 0, 100), (70, 0, 0, 100), (71, 0, 0, 100),
-        (72, -150, 25, 107), (74, 0, -20, 106), (76, 0, 0, 100), (77, 0, 0, 100), (79, 100, 0, 100), (81, -100, -20, 106),
-        (82, 0, 20, 106), (84, 0, 0, 100), (86, 0, 0, 100), (87, 0, 0, 100), (89, 0, 0, 100), (91, 0, -20, 106),
-        (92, 0, 0, 100), (94, 0, 0, 100), (96, -200, 0, 100), (97, 0, 0, 100), (99, -100, -20, 106), (101, 300, 0, 100),
-        (102, 0, 0, 100), (104, 0, 0, 100), (106, 0, 0, 100), (107, 0, 0, 100), (109, -50, 0, 100), (111, -50, 0, 100),
-        (112, 0, 0, 100), (125, -200, 0, 100), (141, 0, 0, 100), (155, 0, 0, 100), (157, 0, 0, 100), (158, 0, 0, 100),
-        (159, 0, 30, 108), (176, -100, 0, 100), (181, 200, 0, 100), (182, 0, 50, 114), (210, 200, 0, 100)
-    ];
-
     static readonly BuiltTable<MAnimationData> animations = new(ReadAnimations, static row => row.id);
     static readonly BuiltTable<MCardOffsetData> cardOffsets =
-        new(static () => [.. offsets.Select(static o => new MCardOffsetData(o.Id, o.X, o.Y, o.Scale))],
+        new(static () => [.. TableText.Numbers("card_offsets").Select(static row => new MCardOffsetData(row[0], row[1], row[2], row[3]))],
             static row => row.id);
     static readonly BuiltTable<MCharacterIdleActionData> idleActions = new(MakeIdleActions, static row => row.id);
     static readonly BuiltTable<MCharacterVoiceData> characterVoices = new(ReadCharacterVoices, static row => row.id);

@@ -44,22 +44,9 @@ public sealed partial class MasterData
         derived.ScenariosByNumber ??= [.. GetMHeroineScenarioAll().OrderBy(static row => row.ScenarioNo)],
         scenarioId, static row => row.ScenarioNo);
 
-    public static IReadOnlyList<MItem> GetCandyShopUseMaterialRecipeSort() => derived.CandyShop ??=
-        [.. GetMItemAll()
-            .Where(static row => row.Type is ENERGY_MATERIAL_TYPE or BOOST_MATERIAL_TYPE or CRYSTAL_MATERIAL_TYPE)
-            .OrderBy(static row => row.EffectValue)];
-
-    public static int CalcDeckPower(int deckNo) => LocalUser.Instance.GetDeckTotalPower(deckNo);
-
     public static int GetMItemCardPieaceDedicated(int cardId) => IdOfItem(21, cardId);
     public static int GetMItemCardPieaceCommon(int rarity) => IdOfItem(22, rarity);
     public static int GetMItemArmorPieaceDedicated(int armorId) => IdOfItem(30, armorId);
-
-    public static int GetMGachaBonusRewardType(int bonusId, int target) =>
-        GetMGachaBonus(bonusId)?.Slots().ElementAtOrDefault(target - 1)?.RewardType ?? 0;
-
-    public static int GetMGachaBonusRewardId(int bonusId, int target) =>
-        GetMGachaBonus(bonusId)?.Slots().ElementAtOrDefault(target - 1)?.RewardId ?? 0;
 
     static MGrowthExp? StageOf(eExpType type, int level) => Tables.Curve(type).Stage(level);
 

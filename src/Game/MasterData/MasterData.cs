@@ -158,8 +158,6 @@ public sealed partial class MasterData
     {
         public readonly Dictionary<int, IReadOnlyList<MHeartScope>> HeartScopes = [];
         public readonly BuiltTable<MCommentWordData> CommentWords = new(MakeCommentWords, static row => row.ID);
-        public readonly BuiltTable<MBattleGambitAction> GambitActions = new(MakeGambitActions, static row => row.Id);
-        public IReadOnlyList<MItem>? CandyShop;
         public IReadOnlyList<MHeroineScenario>? ScenariosByNumber;
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Nerith.General;
@@ -14,6 +15,9 @@ static class TableText
             if (line.Length > 0 && line[0] != '#')
                 yield return line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
     }
+
+    public static IEnumerable<int[]> Numbers(string name) =>
+        Lines(name).Select(static words => Array.ConvertAll(words, static word => int.Parse(word, CultureInfo.InvariantCulture)));
 
     /// <summary>For tables in which a word alone on its line names the rows below it.</summary>
     public static IEnumerable<(string Section, string[] Words)> Sections(string name)

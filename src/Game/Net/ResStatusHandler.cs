@@ -27,18 +27,18 @@ public static class ResStatusHandler
         return header.ResStatus switch
         {
             (int)ResStatusCode.Error when IsLoginStale(header) =>
-                Confirm("アカウント", GetErrorCodeMessage(ErrorCode.AnotherLogin), "OK").Do(ToTitle),
+                Confirm(Word.ERROR_ACCOUNT_TITLE, GetErrorCodeMessage(ErrorCode.AnotherLogin), "OK").Do(ToTitle),
             // Only a server on this device says so.
             (int)ResStatusCode.Error when header.ErrorCode == (int)ErrorCode.DiskSpaceShortage =>
-                Confirm(Word.ERROR_DISK_SPACE_TITLE, DiskSpace.Explain(DiskSpace.Missing(DiskSpace.RoomForRecords)), "確認")
+                Confirm(Word.ERROR_DISK_SPACE_TITLE, DiskSpace.Explain(DiskSpace.Missing(DiskSpace.RoomForRecords)), Word.DIALOG_TILE_CONFIRM)
                     .Do(ToTitle),
-            (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, "確認").Do(ToTitle),
+            (int)ResStatusCode.Error => Confirm($"{header.ErrorCode}", header.ErrorMsg, Word.DIALOG_TILE_CONFIRM).Do(ToTitle),
             (int)ResStatusCode.Maintenance => Maintenance(header.ErrorMsg),
             (int)ResStatusCode.ForceAppUpdate => UpdateApplication().AsUnitObservable(),
             (int)ResStatusCode.AccountApiLock or (int)ResStatusCode.GuildApiLock =>
                 ToTitle(header, header.ErrorMsg),
             >= (int)ErrorCode.PaxoraUnknownFailed and <= (int)ErrorCode.PaxoraAuthUserFailed =>
-                Confirm("エラー", header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
+                Confirm(Word.ERROR_TITLE, header.ErrorMsg + "\n通信に失敗しました。アプリを終了します。", "OK").Do(static _ => Loop.Quit()),
             (int)ResStatusCode.NotExistUserAccess =>
                 ToTitle(header, GetResStatusMessage(header.ResStatus)).Do(onSubscribe: Registrant.Doubt),
             // An unknown status counts as a refusal too.
@@ -48,10 +48,10 @@ public static class ResStatusHandler
 
     public static string GetResStatusMessage(int status) => status switch
     {
-        (int)ResStatusCode.Maintenance => "メンテナンス中です。\n詳細はお知らせをご確認ください。",
-        (int)ResStatusCode.AccountBan => "アカウントが停止されています",
-        (int)ResStatusCode.ForceAppUpdate => "新しいアプリバージョンがあります\nアップデートしてください",
-        (int)ResStatusCode.ForceMasterDataUpdate => "ゲームデータが更新されました",
+        (int)ResStatusCode.Maintenance => Word.ERROR_MAINTENANCE,
+        (int)ResStatusCode.AccountBan => Word.ERROR_ACCOUNT_BANNED,
+        (int)ResStatusCode.ForceAppUpdate => Word.ERROR_NEW_VERSION,
+        (int)ResStatusCode.ForceMasterDataUpdate => Word.ERROR_NEW_DATA,
         (int)ResStatusCode.NotExistUserAccess => "存在しないアカウントです。\nタイトルに戻ります。",
         _ => $"エラーが発生しました\nCode:{status}\n{(ResStatusCode)status}"
     };

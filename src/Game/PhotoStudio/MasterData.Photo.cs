@@ -1,5 +1,5 @@
+using System.Globalization;
 using static Nerith.General.FacialDefine;
-using static Nerith.General.FacialDefine.eFacialTags;
 
 namespace Nerith.General;
 
@@ -12,18 +12,12 @@ public sealed partial class MasterData
     /// <summary>The heroine whose list holds every motion by its number; the others have the eight basic ones.</summary>
     const int FullPoseHeroine = 1;
 
-    /// <summary>The faces that the photo studio offers, in the order of each heroine's rows.</summary>
-    static readonly (string Name, eFacialTags Tag)[] photoFaces =
-    [
-        ("目閉じ", CloseEyeDown), ("にこにこ", CloseEyeUp), ("怒", Anger), ("いらいら", Annoyed), ("憂い", Blue), ("号泣", Cry),
-        ("普通", Default), ("疑い", Dubious), ("当惑", Embarrassed), ("喜", Joy), ("んー", Nmm), ("苦痛", Painful),
-        ("本当？", Really), ("哀", Sadness), ("軽蔑", Scornful), ("ショック", Shock), ("叫び", Shouting), ("微笑み", Smile),
-        ("驚き", Surprise), ("心配", Trouble)
-    ];
+    /// <summary>By how much the number of a face's animation grows from one heroine to the next.</summary>
+    const int FaceAnimationsOfHeroine = 30;
 
-    /// <summary>Faces for every heroine, with the number of their animation.</summary>
-    static readonly (string Name, eFacialTags Tag, int Animation)[] commonPhotoFaces =
-        [("ウインク", CloseArchL, 913), ("いたずら", Plot, 1682)];
+    static readonly Lazy<ILookup<string, (string Name, eFacialTags Tag, int Animation)>> photoFaces = new(static () =>
+        TableText.Sections("photo_faces").ToLookup(static row => row.Section, static row =>
+            (row.Words[0], Enum.Parse<eFacialTags>(row.Words[1]), int.Parse(row.Words[2], CultureInfo.InvariantCulture))));
 
     static readonly Lazy<HashSet<string>> seatedPhotoPoses = new(static () =>
         [.. TableText.Lines("photo_studio_poses").Where(static line => line is [_, _, "seated"]).Select(static line => line[0])]);
@@ -69,8 +63,8 @@ public sealed partial class MasterData
 
     /// <summary>The expression that a face's animation shows.</summary>
     public static eFacialTags GetPhotoFacialTag(MPhotoFaceMotionData face) => face.character_id == PhotoRowForAll
-        ? commonPhotoFaces.First(common => common.Animation == face.animation_id).Tag
-        : photoFaces[(face.id - 1) % photoFaces.Length].Tag;
+        ? photoFaces.Value["shared"].First(shared => shared.Animation == face.animation_id).Tag
+        : photoFaces.Value["own"].First(own => own.Name == face.name).Tag;
 
     /// <summary>Whether a heroine needs something to sit on in a pose.</summary>
     public static bool IsSeatedPhotoPose(int animationId) =>
@@ -120,27 +114,20 @@ public sealed partial class MasterData
 
     static IReadOnlyList<MPhotoFaceMotionData> MakeFaceMotions()
     {
-        List<MPhotoFaceMotionData> rows =
-            [.. from heroine in Enumerable.Range(0, 8)
-                from face in Enumerable.Range(0, photoFaces.Length)
-                select new MPhotoFaceMotionData(photoFaces.Length * heroine + face + 1, photoFaces[face].Name, PointsInRow(face),
-                    heroine + 1, 941 + 30 * heroine + (face < 2 ? face : face + 2), 0)];
-        foreach (var (name, _, animation) in commonPhotoFaces)
-            rows.Add(new(rows.Count + 1, name, 150, PhotoRowForAll, animation, 0));
+        var rows = new List<MPhotoFaceMotionData>();
+        for (var heroine = 1; heroine <= 8; heroine++)
+            foreach (var (index, face) in photoFaces.Value["own"].Index())
+                rows.Add(new(rows.Count + 1, face.Name, PointsInRow(index), heroine,
+                    face.Animation + FaceAnimationsOfHeroine * (heroine - 1), 0));
+        foreach (var face in photoFaces.Value["shared"])
+            rows.Add(new(rows.Count + 1, face.Name, 150, PhotoRowForAll, face.Animation, 0));
         return rows;
     }
 
     /// <summary>Three groups of looks. Digits three and four of a view's number are its heroine's.</summary>
     static IReadOnlyList<MPhotoCostumeData> MakeCostumes()
     {
-        int[] views =
-        [
-            5101001, 5102001, 5103001, 5104001, 5105001, 5106001, 5107001, 5108001,
-            5301002, 5302002, 5303002, 5304002, 5305002, 5308002,
-            5401003, 5402003, 5403003, 5404003, 5405003, 5406003, 5408003,
-            5306002, 5307002, 5407003
-        ];
-        return [.. views.Select(static (view, i) =>
+        return [.. TableText.Numbers("photo_costumes").SelectMany(static line => line).Select(static (view, i) =>
         {
             var heroine = view / 1000 % 100;
             var plainFace = photoFaceMotions.Rows.First(face => face.character_id == heroine && face.name == "普通");

@@ -5,8 +5,7 @@ public sealed record BuyItem(eRewardTypes type, int id, int quantity)
 {
     public void ShowIn(ItemIcon icon)
     {
-        icon.SetItemType(type);
-        icon.SetItem(id);
+        icon.SetItem(type, id);
         icon.SetQuantity(quantity, immediate: true);
     }
 }

@@ -12,7 +12,7 @@ public sealed class StillFadeTrack : Track<StillFadeClip, Camera>
     Material? material;
     RenderTexture? still;
 
-    public bool HoldsStill => still is not null;
+    internal bool HoldsStill => still is not null;
 
     protected override void Attach(Camera camera)
     {

@@ -21,6 +21,6 @@ public sealed partial class LocalUser
                 (failed ?? BackToTitle)();
         });
 
-    internal static void BackToTitle() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "エラーが発生しました\nタイトルに戻ります。")
+    internal static void BackToTitle() => Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.ERROR_RETURNS_TO_TITLE)
         .Subscribe(static _ => LevelManager.Instance.ResetToFirstScene());
 }

@@ -31,10 +31,10 @@ public static partial class Aliases
             if (line.Words is not [var file, "=", _, ..])
                 throw new FormatException("a line reads: file = address address …");
             var ending = Path.GetExtension(file);
-            foreach (var (place, target) in Resolve(file, line.Words[2..], ending == ""
+            foreach (var (name, target) in Resolve(file, line.Words[2..], ending == ""
                 ? filesAt.Select(group => group.Key) : files))
             {
-                var address = place + ending;
+                var address = name + ending;
                 if (known.Contains(address) || filesAt.Contains(address))
                     continue;
                 if (!targets.TryAdd(address, target) && targets[address] != target)

@@ -25,7 +25,7 @@ public sealed partial class BundleMaker : IContentMaker
     static void Pack(IReadOnlyList<Rule> rules, IReadOnlyList<Asset> assets, ILookup<string, string> aliases, string catalog)
     {
         var folder = Path.GetDirectoryName(catalog)!;
-        var groups = assets.GroupBy(asset => Rule.Place(rules, asset.Path)).ToList();
+        var groups = assets.GroupBy(asset => Rule.BundleFor(rules, asset.Path)).ToList();
         if (groups.CountBy(static group => group.Key.Bundle).FirstOrDefault(static bundle => bundle.Value > 1) is { Key: { } torn })
             throw new InvalidDataException($"Bundles.txt: the lines of {torn} have different labels.");
         var written = new ConcurrentDictionary<string, Bundle>();
@@ -99,7 +99,7 @@ public sealed partial class BundleMaker : IContentMaker
             ? new Rule(PathPattern.Of(path), bundle, string.Join(' ', words[2..]))
             : throw new FormatException("a line needs a path, a bundle and at least one label"));
 
-        public static (string Bundle, string Labels) Place(IReadOnlyList<Rule> rules, string path) =>
+        public static (string Bundle, string Labels) BundleFor(IReadOnlyList<Rule> rules, string path) =>
             rules.FirstOrDefault(rule => rule.Path.IsMatch(path)) is { } rule
                 ? (rule.Path.Match(path).Result(rule.Bundle), rule.Labels)
                 : throw new InvalidDataException($"no line fits {path}; add one for it.");

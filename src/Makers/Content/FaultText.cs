@@ -18,12 +18,12 @@ static partial class FaultText
 
     static string Of(string message, long line, string content, string file)
     {
-        var place = Place().Match(message);
-        if (!place.Success || Find(place.Groups["file"].Value, content, file) is not { } named)
+        var location = Location().Match(message);
+        if (!location.Success || Find(location.Groups["file"].Value, content, file) is not { } named)
             return Of(file, line, message);
-        if (place.Groups["line"].Success)
-            line = long.Parse(place.Groups["line"].Value);
-        return Of(named, line, place.Groups["text"].Value);
+        if (location.Groups["line"].Success)
+            line = long.Parse(location.Groups["line"].Value);
+        return Of(named, line, location.Groups["text"].Value);
     }
 
     static string Of(string file, long line, string text) =>
@@ -51,5 +51,5 @@ static partial class FaultText
     }
 
     [GeneratedRegex(@"^(?<file>([A-Za-z]:)?[^:*?""<>|]+)(:(?<line>\d+))?: (?<text>.+)$")]
-    private static partial Regex Place();
+    private static partial Regex Location();
 }

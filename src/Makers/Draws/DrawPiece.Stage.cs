@@ -106,9 +106,9 @@ sealed partial class DrawPiece
 
         static string Aim(string eye, string target, string roll)
         {
-            var way = Vector3.Normalize(PointOf(target) - PointOf(eye));
+            var direction = Vector3.Normalize(PointOf(target) - PointOf(eye));
             return SceneTemplate.Text(new(
-                float.RadiansToDegrees(-MathF.Asin(way.Y)), float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), roll.ToNumber()));
+                float.RadiansToDegrees(-MathF.Asin(direction.Y)), float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z)), roll.ToNumber()));
         }
 
         static Vector3 PointOf(string text) => new([.. ScriptLine.VectorOf(text).Words().Select(Wording.ToNumber)]);

@@ -106,7 +106,7 @@ public sealed record EffectRecipe(string Name, string Folder, string Source, str
     public bool IsBuiltIn => Folder == "BuiltIn";
 
     /// <summary>The path of the effect's three files, without their endings.</summary>
-    public string Place => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";
+    public string OutputPath => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";
 
     /// <summary>The effect's template as the master data names it.</summary>
     public string Address => $"{Folder}/{Name}";

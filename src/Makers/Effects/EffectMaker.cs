@@ -17,16 +17,16 @@ public sealed class EffectMaker : IContentMaker
         {
             foreach (var recipe in folder)
             {
-                var place = Path.Combine(build, recipe.Place);
-                yield return new ContentStep([recipe.Source, library.CommonFile], [place + ".xml", place + ".vfxb"],
-                    () => Make(recipe, place));
+                var path = Path.Combine(build, recipe.OutputPath);
+                yield return new ContentStep([recipe.Source, library.CommonFile], [path + ".xml", path + ".vfxb"],
+                    () => Make(recipe, path));
                 if (recipe.IsBuiltIn)
-                    yield return Pack([recipe], place + ".vfxt");
+                    yield return Pack([recipe], path + ".vfxt");
             }
             if (folder.First() is not { IsBuiltIn: false } first)
                 continue;
             // Effects that are downloaded together share their pictures: nearly all have a glow, a ring and a facet.
-            var shared = first.Place[..^first.Name.Length] + "Pictures.vfxt";
+            var shared = first.OutputPath[..^first.Name.Length] + "Pictures.vfxt";
             yield return Pack(folder, Path.Combine(build, shared));
             var line = $"{shared["AssetBundle/".Length..]} = {string.Join(' ', folder.Select(static recipe => recipe.Name))}";
             var table = Path.Combine(build, Aliases.Folder, $"{folder.Key}.txt");
@@ -44,12 +44,12 @@ public sealed class EffectMaker : IContentMaker
         }
     }
 
-    static void Make(EffectRecipe recipe, string place)
+    static void Make(EffectRecipe recipe, string file)
     {
-        var path = recipe.IsBuiltIn ? $"{recipe.Place}.vfxb" : $"Assets/{recipe.Place}.vfxb.bytes";
+        var path = recipe.IsBuiltIn ? $"{recipe.OutputPath}.vfxb" : $"Assets/{recipe.OutputPath}.vfxb.bytes";
         var root = new XElement("ParticleEffect", new XAttribute("path", path), new XAttribute("scale", recipe.Scale));
-        File.WriteAllText(place + ".xml", root.ToString());
-        File.WriteAllText(place + ".vfxb", new XElement("EffectData", recipe.Layers).ToString());
+        File.WriteAllText(file + ".xml", root.ToString());
+        File.WriteAllText(file + ".vfxb", new XElement("EffectData", recipe.Layers).ToString());
     }
 
     static IEnumerable<string> Pictures(EffectRecipe recipe) =>

@@ -38,7 +38,7 @@ sealed class Body
         new((0.45f, 0), (0.56f, 0.002f), (0.64f, 0.006f), (0.74f, -0.002f), (0.80f, -0.010f), (0.84f, -0.006f), (0.88f, 0.002f));
 
     public Limb LeftArm { get; } = new(
-        [Shoulder, Shoulder + ArmWay * UpperArm, Shoulder + ArmWay * (UpperArm + Forearm)],
+        [Shoulder, Shoulder + ArmDirection * UpperArm, Shoulder + ArmDirection * (UpperArm + Forearm)],
         new((0, 0.0172f), (0.12f, 0.0186f), (0.33f, 0.0156f), (0.51f, 0.0124f), (0.64f, 0.0148f), (0.85f, 0.0102f), (1, 0.0086f)),
         new((0, 1)));
 
@@ -49,7 +49,7 @@ sealed class Body
         new((0, 1.05f), (0.45f, 1), (0.56f, 0.95f), (0.68f, 1.28f), (0.85f, 1.1f), (1, 1.1f)));
 
     // The arms hang at 38 degrees from the sides.
-    static Vector3 ArmWay => new(0.6157f, -0.7880f, 0);
+    static Vector3 ArmDirection => new(0.6157f, -0.7880f, 0);
 
     public Vector3 Torso(float angle, float y, float lift = 0)
     {
@@ -64,8 +64,8 @@ sealed class Body
     /// <summary>
     /// Stretches everything below the hips. Body and clothes are modelled with shorter legs, and stretched at the end.
     /// </summary>
-    public static Vector3 DrawOut(Vector3 place) =>
-        place with { Y = place.Y + LongerLegs * Math.Clamp((place.Y - 0.05f) / 0.45f, 0, 1) };
+    public static Vector3 DrawOut(Vector3 position) =>
+        position with { Y = position.Y + LongerLegs * Math.Clamp((position.Y - 0.05f) / 0.45f, 0, 1) };
 
     /// <summary>With a power below 1, makes the sine or cosine of a circle that of a rounded square.</summary>
     public static float Square(float value, float power) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);

@@ -166,5 +166,5 @@ sealed class Figure
         return tailor;
     }
 
-    static Mesh ToFigure(Mesh mesh) => mesh.Change(vertex => vertex with { Position = FigureRig.HeadPlace(vertex.Position) });
+    static Mesh ToFigure(Mesh mesh) => mesh.Change(vertex => vertex with { Position = FigureRig.HeadPosition(vertex.Position) });
 }

@@ -43,13 +43,13 @@ sealed class FigureRig
         Rig.Add("SK_Neck", "SK_Spine02", new(0, 0.812f, -0.010f));
         Rig.Add("SK_Head", "SK_Neck", new(0, 0.852f, -0.002f));
         // The middle of the face, for cameras to aim at.
-        Rig.Add("Face", "SK_Head", HeadPlace(new(0, 0.45f, 0.1f)));
+        Rig.Add("Face", "SK_Head", HeadPosition(new(0, 0.45f, 0.1f)));
         // The centre of the sphere from which the face takes its normals.
-        Rig.Add("F_Snm_Target", "SK_Head", HeadPlace(Face.ShadingCentre));
+        Rig.Add("F_Snm_Target", "SK_Head", HeadPosition(Face.ShadingCentre));
         foreach (var (side, name) in Sides)
         {
             // Glances turn the eye itself; scenes turn its offset, which rests at zero in its socket.
-            var eye = HeadPlace(face.EyeBall(side));
+            var eye = HeadPosition(face.EyeBall(side));
             Rig.Add($"F_{name}_Socket", "SK_Head", eye);
             Rig.Add($"Offset_F_{name}_EYE", $"F_{name}_Socket", eye);
             Rig.Add($"F_{name}_EYE", $"Offset_F_{name}_EYE", eye);
@@ -59,33 +59,33 @@ sealed class FigureRig
             Rig.Add($"SK_{name}_Hand", $"SK_{name}_LowerArm", Side(body.LeftArm.Joints[2], side));
             foreach (var (finger, knuckle, joint) in Hand.Bones)
             {
-                Rig.Add($"SK_{name}_{finger}1", $"SK_{name}_Hand", Side(HandPlace(knuckle), side));
-                Rig.Add($"SK_{name}_{finger}2", $"SK_{name}_{finger}1", Side(HandPlace(joint), side));
+                Rig.Add($"SK_{name}_{finger}1", $"SK_{name}_Hand", Side(HandPosition(knuckle), side));
+                Rig.Add($"SK_{name}_{finger}2", $"SK_{name}_{finger}1", Side(HandPosition(joint), side));
             }
-            Rig.Add($"SK_{name}_Weapon", $"SK_{name}_Hand", Side(HandPlace(GripPlace), side));
+            Rig.Add($"SK_{name}_Weapon", $"SK_{name}_Hand", Side(HandPosition(GripPosition), side));
             Rig.Add($"SK_{name}_UpperLeg", "SK_Hips", Side(body.LeftLeg.Joints[0], side), 0.050f);
             Rig.Add($"SK_{name}_LowerLeg", $"SK_{name}_UpperLeg", Side(body.LeftLeg.Joints[1], side), 0.038f);
             Rig.Add($"SK_{name}_Foot", $"SK_{name}_LowerLeg", Side(body.LeftLeg.Joints[2], side));
             Rig.Add($"SK_{name}_Toes", $"SK_{name}_Foot", Side(new(body.LeftLeg.Joints[2].X, 0.008f, 0.048f), side));
         }
-        Rig.Add(BowString, "SK_L_Weapon", HandPlace(GripPlace + Vector3.UnitY * BraceHeight));
-        Rig.Add(ArrowNock, "SK_L_Weapon", HandPlace(GripPlace));
-        Rig.Add(ArrowHead, "SK_L_Weapon", HandPlace(GripPlace));
+        Rig.Add(BowString, "SK_L_Weapon", HandPosition(GripPosition + Vector3.UnitY * BraceHeight));
+        Rig.Add(ArrowNock, "SK_L_Weapon", HandPosition(GripPosition));
+        Rig.Add(ArrowHead, "SK_L_Weapon", HandPosition(GripPosition));
         Rig.Add("F_Attach_Effect_WING", "SK_Spine02", new(0, 0.76f, -0.06f));
     }
 
     /// <summary>Where a hand holds things, in its own space.</summary>
-    public static readonly Vector3 GripPlace = new(-0.0105f, -0.030f, 0.002f);
+    public static readonly Vector3 GripPosition = new(-0.0105f, -0.030f, 0.002f);
 
     public static readonly (int Side, string Name)[] Sides = [(1, "L"), (-1, "R")];
 
     public static string NameOf(int side) => Sides[side > 0 ? 0 : 1].Name;
 
     /// <summary>Converts a point from the head's own measure (chin 0, crown 1) to the figure's.</summary>
-    public static Vector3 HeadPlace(Vector3 place) => new Vector3(0, Body.Chin, 0.006f) + place * Body.HeadHeight;
+    public static Vector3 HeadPosition(Vector3 position) => new Vector3(0, Body.Chin, 0.006f) + position * Body.HeadHeight;
 
     /// <summary>From the left hand's own space to where it hangs at the end of the arm.</summary>
-    public Vector3 HandPlace(Vector3 place) => Vector3.Transform(place, HandMatrix);
+    public Vector3 HandPosition(Vector3 position) => Vector3.Transform(position, HandMatrix);
 
     public Matrix4x4 HandMatrix
     {
@@ -105,12 +105,12 @@ sealed class FigureRig
     /// placed at angles, in degrees; joints at falls.
     /// </summary>
     public Func<float, float, Influences> AddChains(
-        string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> place)
+        string name, string parent, float[] angles, float[] falls, Func<float, float, Vector3> position)
     {
         for (var chain = 0; chain < angles.Length; chain++)
             for (var joint = 0; joint < falls.Length; joint++)
                 Rig.Add($"spring{name}{chain}_{joint + 1}",
-                    joint == 0 ? parent : $"spring{name}{chain}_{joint}", place(angles[chain], falls[joint]));
+                    joint == 0 ? parent : $"spring{name}{chain}_{joint}", position(angles[chain], falls[joint]));
         var root = Influences.Of(Rig[parent]);
         var first = Rig[$"spring{name}0_1"];
         return (angle, fall) =>
@@ -157,7 +157,7 @@ sealed class FigureRig
     /// <summary>The lower end of chains whose last joint is at a height.</summary>
     public static float SkirtBottom(float top, float lastJoint) => top - (top - lastJoint) * SkirtJoints / (SkirtJoints - 0.7f);
 
-    public Influences Trunk(Vector3 place)
+    public Influences Trunk(Vector3 position)
     {
         (string Bone, float From)[] levels =
             [("SK_Hips", 0), ("SK_Spine01", 0.600f), ("SK_Spine02", 0.685f), ("SK_Neck", 0.815f), ("SK_Head", 0.850f)];
@@ -166,29 +166,29 @@ sealed class FigureRig
         {
             var soft = level < 3 ? 0.030f : 0.012f;
             result = Influences.Blend(result, Influences.Of(Rig[levels[level].Bone]),
-                Easing.Step(levels[level].From - soft, levels[level].From + soft, place.Y));
+                Easing.Step(levels[level].From - soft, levels[level].From + soft, position.Y));
         }
-        var shoulder = 0.75f * Easing.Step(0.030f, 0.070f, MathF.Abs(place.X)) * Easing.Step(0.735f, 0.775f, place.Y)
-            * (1 - Easing.Step(0.80f, 0.83f, place.Y));
-        return Influences.Blend(result, Influences.Of(Rig[place.X > 0 ? "SK_L_Shoulder" : "SK_R_Shoulder"]), shoulder);
+        var shoulder = 0.75f * Easing.Step(0.030f, 0.070f, MathF.Abs(position.X)) * Easing.Step(0.735f, 0.775f, position.Y)
+            * (1 - Easing.Step(0.80f, 0.83f, position.Y));
+        return Influences.Blend(result, Influences.Of(Rig[position.X > 0 ? "SK_L_Shoulder" : "SK_R_Shoulder"]), shoulder);
     }
 
     public Influences UpperArm(int side) => Influences.Of(Rig[$"SK_{NameOf(side)}_UpperArm"]);
 
-    public Influences Arm(Vector3 place, int side)
+    public Influences Arm(Vector3 position, int side)
     {
         var name = NameOf(side);
-        var t = Along(body.LeftArm, Side(place, side));
+        var t = Along(body.LeftArm, Side(position, side));
         var bend = body.LeftArm.Bend;
         var result = Influences.Blend(Influences.Of(Rig[$"SK_{name}_Shoulder"]), UpperArm(side), Easing.Step(-0.16f, -0.02f, t));
         result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm"]), Easing.Step(bend - 0.07f, bend + 0.07f, t));
         return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Hand"]), Easing.Step(0.97f, 1.03f, t));
     }
 
-    public Influences Leg(Vector3 place, int side)
+    public Influences Leg(Vector3 position, int side)
     {
         var name = NameOf(side);
-        var t = Along(body.LeftLeg, Side(place, side));
+        var t = Along(body.LeftLeg, Side(position, side));
         var bend = body.LeftLeg.Bend;
         var result =
             Influences.Blend(Influences.Of(Rig["SK_Hips"]), Influences.Of(Rig[$"SK_{name}_UpperLeg"]),
@@ -198,15 +198,15 @@ sealed class FigureRig
     }
 
     /// <summary>Cloth that spans between the thighs: each half goes with its own.</summary>
-    public Influences BetweenLegs(Vector3 place) => Influences.Blend(Influences.Of(Rig["SK_R_UpperLeg"]),
-        Influences.Of(Rig["SK_L_UpperLeg"]), Easing.Step(-0.03f, 0.03f, place.X));
+    public Influences BetweenLegs(Vector3 position) => Influences.Blend(Influences.Of(Rig["SK_R_UpperLeg"]),
+        Influences.Of(Rig["SK_L_UpperLeg"]), Easing.Step(-0.03f, 0.03f, position.X));
 
-    public Influences Shoe(Vector3 place, int side)
+    public Influences Shoe(Vector3 position, int side)
     {
         var name = NameOf(side);
         var foot = Influences.Blend(Influences.Of(Rig[$"SK_{name}_LowerLeg"]), Influences.Of(Rig[$"SK_{name}_Foot"]),
-            1 - Easing.Step(0.050f, 0.075f, place.Y) * 0.6f);
-        return Influences.Blend(foot, Influences.Of(Rig[$"SK_{name}_Toes"]), Easing.Step(0.035f, 0.062f, place.Z));
+            1 - Easing.Step(0.050f, 0.075f, position.Y) * 0.6f);
+        return Influences.Blend(foot, Influences.Of(Rig[$"SK_{name}_Toes"]), Easing.Step(0.035f, 0.062f, position.Z));
     }
 
     public Influences Finger(string finger, float along, int side)
@@ -219,12 +219,12 @@ sealed class FigureRig
         return Influences.Blend(first, Influences.Of(Rig[$"SK_{name}_{finger}2"]), Easing.Step(0.35f, 0.55f, along));
     }
 
-    public Influences Skirt(Vector3 place, float top, float bottom)
+    public Influences Skirt(Vector3 position, float top, float bottom)
     {
-        var around = MathF.Atan2(place.X, place.Z) / MathF.Tau * SkirtChains + SkirtChains;
+        var around = MathF.Atan2(position.X, position.Z) / MathF.Tau * SkirtChains + SkirtChains;
         var chain = (int)around;
         var result = Influences.Blend(Level(chain), Level(chain + 1), around - chain);
-        return Influences.Blend(Trunk(place), result, Easing.Step(top - 0.005f, top - 0.075f, place.Y));
+        return Influences.Blend(Trunk(position), result, Easing.Step(top - 0.005f, top - 0.075f, position.Y));
 
         Influences Level(int index)
         {
@@ -233,22 +233,22 @@ sealed class FigureRig
             {
                 var height = SkirtHeight(joint, top, bottom);
                 bone = Influences.Blend(bone, Influences.Of(Rig[$"springSkirt{index % SkirtChains}_{joint}"]),
-                    Easing.Step(height + 0.03f, height - 0.03f, place.Y));
+                    Easing.Step(height + 0.03f, height - 0.03f, position.Y));
             }
             return bone;
         }
     }
 
-    static float Along(Limb limb, Vector3 place)
+    static float Along(Limb limb, Vector3 position)
     {
         var first = Vector3.Distance(limb.Joints[0], limb.Joints[1]);
         var second = Vector3.Distance(limb.Joints[1], limb.Joints[2]);
-        var upper = Vector3.Dot(place - limb.Joints[0], (limb.Joints[1] - limb.Joints[0]) / first);
+        var upper = Vector3.Dot(position - limb.Joints[0], (limb.Joints[1] - limb.Joints[0]) / first);
         return upper < first
             ? upper / (first + second)
-            : (first + MathF.Max(0, Vector3.Dot(place - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second)))
+            : (first + MathF.Max(0, Vector3.Dot(position - limb.Joints[1], (limb.Joints[2] - limb.Joints[1]) / second)))
                 / (first + second);
     }
 
-    static Vector3 Side(Vector3 place, int side) => place with { X = place.X * side };
+    static Vector3 Side(Vector3 position, int side) => position with { X = position.X * side };
 }

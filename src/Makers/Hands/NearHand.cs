@@ -52,16 +52,16 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
         yield return Line(new(-1.5f, -7.9f), new(-0.3f, -7.2f), new(1.5f, -6.8f), new(3.3f, -6.6f));
     }
 
-    Mesh Line(params Vector2[] places)
+    Mesh Line(params Vector2[] points)
     {
-        var path = new Path3([.. places.Select(place => new Vector3(place.X, 0, place.Y))]);
+        var path = new Path3([.. points.Select(point => new Vector3(point.X, 0, point.Y))]);
         var form = Form;
         return Mesh.Sheet(2, 24, (u, v) =>
         {
             var along = path.Direction(v);
             var width = 0.055f * MathF.Sin(MathF.PI * Math.Clamp(v, 0.02f, 0.98f));
-            var place = path[v] + Vector3.Cross(along, Vector3.UnitY) * (0.5f - u) * 2 * width;
-            return form.Meet(place + Vector3.UnitY * 4, -Vector3.UnitY) + Vector3.UnitY * 0.015f;
+            var position = path[v] + Vector3.Cross(along, Vector3.UnitY) * (0.5f - u) * 2 * width;
+            return form.Meet(position + Vector3.UnitY * 4, -Vector3.UnitY) + Vector3.UnitY * 0.015f;
         }).Change(static vertex => vertex with { Outline = 0 });
     }
 
@@ -76,52 +76,52 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
             // An oval whose front is flatter.
             var end = v * 2 - 1;
             var half = width * 0.86f * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(MathF.Abs(end), 3.2f)));
-            var place = tip + along * (0.32f - v * 1.25f * width / 0.6f) + side * (u * 2 - 1) * half;
-            return form.Meet(place + back * 1.2f, -back) + back * 0.03f;
+            var position = tip + along * (0.32f - v * 1.25f * width / 0.6f) + side * (u * 2 - 1) * half;
+            return form.Meet(position + back * 1.2f, -back) + back * 0.03f;
         }).Change(static vertex => vertex with { Outline = 0 });
     }
 
-    float Rosiness(Vector3 place)
+    float Rosiness(Vector3 position)
     {
-        var tips = joints.Select(static finger => finger[3]).Append(thumb[^1]).Min(tip => Vector3.Distance(tip, place));
-        var heel = MathF.Min(Vector3.Distance(place, new(-2.8f, 1.6f, -3.6f)), Vector3.Distance(place, new(2.6f, 1.3f, -3.4f)));
+        var tips = joints.Select(static finger => finger[3]).Append(thumb[^1]).Min(tip => Vector3.Distance(tip, position));
+        var heel = MathF.Min(Vector3.Distance(position, new(-2.8f, 1.6f, -3.6f)), Vector3.Distance(position, new(2.6f, 1.3f, -3.4f)));
         return Math.Clamp(MathF.Max(1 - tips / 2.4f, 0.62f * (1 - heel / 2.6f)), 0, 1);
     }
 
-    float Distance(Vector3 place)
+    float Distance(Vector3 position)
     {
         // The palm: bones from the wrist to each knuckle, and the balls of thumb and small finger.
-        var palm = Bone(place, new(-1.2f, 0, 0), fingers[0].Knuckle, 1.25f, 0.98f);
-        palm = Blend(palm, Bone(place, new(-0.4f, 0, 0), fingers[1].Knuckle, 1.3f, 0.98f), 0.7f);
-        palm = Blend(palm, Bone(place, new(0.4f, 0, 0), fingers[2].Knuckle, 1.3f, 0.95f), 0.7f);
-        palm = Blend(palm, Bone(place, new(1.2f, 0.1f, -0.2f), fingers[3].Knuckle, 1.2f, 0.86f), 0.7f);
-        palm = Blend(palm, Bone(place, new(1.7f, 0.45f, -1.8f), new(2.5f, 0.6f, -5.4f), 1.0f, 0.95f), 0.8f);
-        palm = Blend(palm, Bone(place, thumb[0], Vector3.Lerp(thumb[0], thumb[1], 0.7f), 1.35f, 1.25f), 0.9f);
+        var palm = Bone(position, new(-1.2f, 0, 0), fingers[0].Knuckle, 1.25f, 0.98f);
+        palm = Blend(palm, Bone(position, new(-0.4f, 0, 0), fingers[1].Knuckle, 1.3f, 0.98f), 0.7f);
+        palm = Blend(palm, Bone(position, new(0.4f, 0, 0), fingers[2].Knuckle, 1.3f, 0.95f), 0.7f);
+        palm = Blend(palm, Bone(position, new(1.2f, 0.1f, -0.2f), fingers[3].Knuckle, 1.2f, 0.86f), 0.7f);
+        palm = Blend(palm, Bone(position, new(1.7f, 0.45f, -1.8f), new(2.5f, 0.6f, -5.4f), 1.0f, 0.95f), 0.8f);
+        palm = Blend(palm, Bone(position, thumb[0], Vector3.Lerp(thumb[0], thumb[1], 0.7f), 1.35f, 1.25f), 0.9f);
         // The wrist is flatter than wide.
-        palm = Blend(palm, Bone(place, new(-0.75f, 0, 0), new(-0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
-        palm = Blend(palm, Bone(place, new(0.75f, 0, 0), new(0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
-        var whole = Blend(palm, Chain(place, thumb[1..], 0.98f, 0.88f, 0.70f), 0.9f);
+        palm = Blend(palm, Bone(position, new(-0.75f, 0, 0), new(-0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
+        palm = Blend(palm, Bone(position, new(0.75f, 0, 0), new(0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
+        var whole = Blend(palm, Chain(position, thumb[1..], 0.98f, 0.88f, 0.70f), 0.9f);
         for (var finger = 0; finger < 4; finger++)
         {
             var radius = fingers[finger].Radius;
-            whole = Blend(whole, Chain(place, joints[finger], radius * 1.04f, radius * 0.98f, radius * 0.90f, radius * 0.66f), 0.22f);
+            whole = Blend(whole, Chain(position, joints[finger], radius * 1.04f, radius * 0.98f, radius * 0.90f, radius * 0.66f), 0.22f);
         }
         return whole;
     }
 
-    static float Chain(Vector3 place, Vector3[] joints, params ReadOnlySpan<float> radii)
+    static float Chain(Vector3 position, Vector3[] joints, params ReadOnlySpan<float> radii)
     {
         var nearest = float.MaxValue;
         for (var bone = 1; bone < joints.Length; bone++)
-            nearest = Blend(nearest, Bone(place, joints[bone - 1], joints[bone], radii[bone - 1], radii[bone]), 0.12f);
+            nearest = Blend(nearest, Bone(position, joints[bone - 1], joints[bone], radii[bone - 1], radii[bone]), 0.12f);
         return nearest;
     }
 
-    static float Bone(Vector3 place, Vector3 from, Vector3 to, float thick, float thin)
+    static float Bone(Vector3 position, Vector3 from, Vector3 to, float thick, float thin)
     {
-        var way = to - from;
-        var along = Math.Clamp(Vector3.Dot(place - from, way) / way.LengthSquared(), 0, 1);
-        return Vector3.Distance(place, from + way * along) - float.Lerp(thick, thin, along);
+        var axis = to - from;
+        var along = Math.Clamp(Vector3.Dot(position - from, axis) / axis.LengthSquared(), 0, 1);
+        return Vector3.Distance(position, from + axis * along) - float.Lerp(thick, thin, along);
     }
 
     /// <summary>The nearer of two distances, with a soft seam where they are alike.</summary>
@@ -137,14 +137,14 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(fan));
         var ahead = new Vector3(sin, 0, -cos);
-        var places = new Vector3[4];
-        places[0] = knuckle;
+        var points = new Vector3[4];
+        points[0] = knuckle;
         var bend = 0f;
         for (var bone = 0; bone < 3; bone++)
         {
             bend += float.DegreesToRadians(curl[bone]);
-            places[bone + 1] = places[bone] + (ahead * MathF.Cos(bend) + Vector3.UnitY * MathF.Sin(bend)) * bones[bone];
+            points[bone + 1] = points[bone] + (ahead * MathF.Cos(bend) + Vector3.UnitY * MathF.Sin(bend)) * bones[bone];
         }
-        return places;
+        return points;
     }
 }

@@ -13,23 +13,23 @@ sealed class SoftForm(Func<Vector3, float> distance)
     /// <summary>The distance at which what is near darkens a surface.</summary>
     const float Reach = 0.9f;
 
-    public float At(Vector3 place) => distance(place);
+    public float At(Vector3 position) => distance(position);
 
-    public Vector3 Normal(Vector3 place) => Vector3.Normalize(new(
-        distance(place + Vector3.UnitX * Step) - distance(place - Vector3.UnitX * Step),
-        distance(place + Vector3.UnitY * Step) - distance(place - Vector3.UnitY * Step),
-        distance(place + Vector3.UnitZ * Step) - distance(place - Vector3.UnitZ * Step)));
+    public Vector3 Normal(Vector3 position) => Vector3.Normalize(new(
+        distance(position + Vector3.UnitX * Step) - distance(position - Vector3.UnitX * Step),
+        distance(position + Vector3.UnitY * Step) - distance(position - Vector3.UnitY * Step),
+        distance(position + Vector3.UnitZ * Step) - distance(position - Vector3.UnitZ * Step)));
 
     /// <summary>How open a place on the surface is: 1 on a plain, less in a fold.</summary>
-    public float Openness(Vector3 place, Vector3 normal) => Math.Clamp(distance(place + normal * Reach) / Reach, 0, 1);
+    public float Openness(Vector3 position, Vector3 normal) => Math.Clamp(distance(position + normal * Reach) / Reach, 0, 1);
 
     /// <summary>The first place on the surface that is met from here, or the one nearest to the way if it passes by.</summary>
-    public Vector3 Meet(Vector3 from, Vector3 way)
+    public Vector3 Meet(Vector3 from, Vector3 direction)
     {
         var nearest = from;
         for (var step = 0; step < 40; step++)
         {
-            from += way * distance(from) * 0.8f;
+            from += direction * distance(from) * 0.8f;
             if (MathF.Abs(distance(from)) < MathF.Abs(distance(nearest)))
                 nearest = from;
         }
@@ -77,13 +77,13 @@ sealed class SoftForm(Func<Vector3, float> distance)
         {
             if (vertices.TryGetValue(cell, out var known))
                 return known;
-            var place = least + (new Vector3(cell.X, cell.Y, cell.Z) + new Vector3(0.5f)) * size;
+            var position = least + (new Vector3(cell.X, cell.Y, cell.Z) + new Vector3(0.5f)) * size;
             for (var step = 0; step < 4; step++)
-                place -= Normal(place) * distance(place);
-            var normal = Normal(place);
-            var index = mesh.Add(place, default);
+                position -= Normal(position) * distance(position);
+            var normal = Normal(position);
+            var index = mesh.Add(position, default);
             mesh.Span[index].Normal = normal;
-            mesh.Span[index].Shade = Openness(place, normal);
+            mesh.Span[index].Shade = Openness(position, normal);
             return vertices[cell] = index;
         }
     }

@@ -65,10 +65,10 @@ public static class MasterPacker
         foreach (var section in book.Sections.Where(section => section.Table.StartsWith("m_", StringComparison.Ordinal)))
         {
             if (tables.GetValueOrDefault(section.Table) is not { } type)
-                yield return $"{section.Place}: there is no master table {section.Table}";
+                yield return $"{section.Location}: there is no master table {section.Table}";
             else
-                foreach (var (column, place) in section.Stored.Where(column => type.FindFieldByName(column.Key) is null))
-                    yield return $"{place}: {section.Table} has no column \"{column}\" (write ${column} for one that is not packed)";
+                foreach (var (column, location) in section.Stored.Where(column => type.FindFieldByName(column.Key) is null))
+                    yield return $"{location}: {section.Table} has no column \"{column}\" (write ${column} for one that is not packed)";
         }
     }
 

@@ -20,7 +20,7 @@ public sealed class Atlas(int width, int height) : IDisposable
 
     public Region Paint(int across, int down, Action<SKCanvas> draw)
     {
-        var (x, y) = Place(across + 2 * Gap, down + 2 * Gap);
+        var (x, y) = OriginOf(across + 2 * Gap, down + 2 * Gap);
         using var tile = SKSurface.Create(new SKImageInfo(across, down, SKColorType.Rgba8888, SKAlphaType.Premul));
         draw(tile.Canvas);
         using var image = tile.Snapshot();
@@ -34,7 +34,7 @@ public sealed class Atlas(int width, int height) : IDisposable
 
     public Region Fill(SKColor colour) => Paint(8, 8, canvas => canvas.Clear(colour));
 
-    (int X, int Y) Place(int across, int down)
+    (int X, int Y) OriginOf(int across, int down)
     {
         var cells = (across + 2 * Gap - 1) / (2 * Gap);
         var (top, first) = Enumerable.Range(0, taken.Length - cells + 1).Min(cell => (taken.Skip(cell).Take(cells).Max(), cell));

@@ -38,24 +38,24 @@ static class GlbWriter
         IVisualNodeContainer above = scene;
         foreach (var name in rig.Roots)
             above = above.CreateNode(name);
-        foreach (var (name, place) in locators)
-            scene.VisualChildren.First().CreateNode(name).LocalTransform = At(place);
+        foreach (var (name, position) in locators)
+            scene.VisualChildren.First().CreateNode(name).LocalTransform = At(position);
         var nodes = new List<Node>();
         foreach (var bone in rig.Bones)
         {
             var node = (bone.Parent < 0 ? above : nodes[bone.Parent]).CreateNode(bone.Name);
-            node.LocalTransform = At(bone.Parent < 0 ? bone.Place : bone.Place - rig.Bones[bone.Parent].Place);
+            node.LocalTransform = At(bone.Parent < 0 ? bone.Position : bone.Position - rig.Bones[bone.Parent].Position);
             if (bone.Thickness > 0)
                 node.Extras = new JsonObject { ["collider"] = bone.Thickness };
             nodes.Add(node);
         }
         var skin = root.CreateSkin();
-        skin.BindJoints([.. nodes.Select((node, index) => (node, Matrix4x4.CreateTranslation(-rig.Bones[index].Place)))]);
+        skin.BindJoints([.. nodes.Select((node, index) => (node, Matrix4x4.CreateTranslation(-rig.Bones[index].Position)))]);
         return skin;
     }
 
     /// <summary>The format forbids a matrix on a node that clips move.</summary>
-    static AffineTransform At(Vector3 place) => new(Vector3.One, Quaternion.Identity, place);
+    static AffineTransform At(Vector3 position) => new(Vector3.One, Quaternion.Identity, position);
 
     static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image? image, bool isSkinned)
     {

@@ -215,20 +215,20 @@ public sealed class Mesh
     public Mesh DropUnused()
     {
         var all = Vertices.ToArray();
-        var places = new Dictionary<int, int>();
+        var indices = new Dictionary<int, int>();
         Vertices.Clear();
         foreach (ref var index in CollectionsMarshal.AsSpan(Indices))
         {
-            if (places.TryAdd(index, Vertices.Count))
+            if (indices.TryAdd(index, Vertices.Count))
                 Vertices.Add(all[index]);
-            index = places[index];
+            index = indices[index];
         }
         return this;
     }
 
     /// <summary>Places within a twentieth of a millimetre of each other count as one.</summary>
-    static (int, int, int) Key(Vector3 place) =>
-        ((int)MathF.Round(place.X * 20000), (int)MathF.Round(place.Y * 20000), (int)MathF.Round(place.Z * 20000));
+    static (int, int, int) Key(Vector3 position) =>
+        ((int)MathF.Round(position.X * 20000), (int)MathF.Round(position.Y * 20000), (int)MathF.Round(position.Z * 20000));
 
     Mesh DropSlivers()
     {

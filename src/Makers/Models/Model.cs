@@ -42,10 +42,10 @@ public sealed class Model
     {
         foreach (var mesh in Meshes)
             mesh.Change(vertex => vertex with { Position = vertex.Position * factor });
-        foreach (var ways in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets)
+        foreach (var offsets in Shapes.SelectMany(shape => shape.Morphs).Select(morph => morph.Offsets)
             .Concat(Clips.SelectMany(clip => clip.Shifts.Values.Append(clip.Moves))))
-            for (var index = 0; index < ways.Length; index++)
-                ways[index] *= factor;
+            for (var index = 0; index < offsets.Length; index++)
+                offsets[index] *= factor;
         Rig?.Scale(factor);
     }
 }

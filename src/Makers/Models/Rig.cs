@@ -25,28 +25,28 @@ public sealed class Rig
 
     public bool Has(string name) => byName.ContainsKey(name);
 
-    public int Add(string name, string? parent, Vector3 place, float thickness = 0)
+    public int Add(string name, string? parent, Vector3 position, float thickness = 0)
     {
         byName.Add(name, bones.Count);
-        bones.Add(new(name, parent is null ? -1 : this[parent], place, thickness));
+        bones.Add(new(name, parent is null ? -1 : this[parent], position, thickness));
         return bones.Count - 1;
     }
 
     public void Move(Func<Vector3, Vector3> to)
     {
         for (var index = 0; index < bones.Count; index++)
-            bones[index] = bones[index] with { Place = to(bones[index].Place) };
+            bones[index] = bones[index] with { Position = to(bones[index].Position) };
     }
 
     public void Scale(float factor)
     {
         for (var index = 0; index < bones.Count; index++)
-            bones[index] = bones[index] with { Place = bones[index].Place * factor, Thickness = bones[index].Thickness * factor };
+            bones[index] = bones[index] with { Position = bones[index].Position * factor, Thickness = bones[index].Thickness * factor };
     }
 }
 
 /// <param name="Parent">Its index; parents come before their children. −1 for the root.</param>
-/// <param name="Place">The joint in the rest pose, in the model's space.</param>
+/// <param name="Position">The joint in the rest pose, in the model's space.</param>
 /// <param name="Thickness">The radius of the body around it, as far as its first child; hair and cloth keep out of
 /// that.</param>
-public sealed record Bone(string Name, int Parent, Vector3 Place, float Thickness = 0);
+public sealed record Bone(string Name, int Parent, Vector3 Position, float Thickness = 0);

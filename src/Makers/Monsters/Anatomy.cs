@@ -22,10 +22,10 @@ sealed class Anatomy
         foreach (var joint in Lines.OfType<Joint>())
         {
             var both = AddChannel(joint.Name);
-            foreach (var (side, letter) in joint.Place.X == 0 ? [(1, "")] : FigureRig.Sides)
+            foreach (var (side, letter) in joint.Position.X == 0 ? [(1, "")] : FigureRig.Sides)
             {
                 var parent = limbs.Count == 0 ? null : Rig.Bones[BoneOf(joint.Parent, letter)].Name;
-                Rig.Add(NameOf(joint.Name, letter), parent, joint.Place with { X = joint.Place.X * side });
+                Rig.Add(NameOf(joint.Name, letter), parent, joint.Position with { X = joint.Position.X * side });
                 limbs.Add(new(joint, side, letter == "" ? [both] : [both, AddChannel(joint.Name + letter)]));
             }
         }

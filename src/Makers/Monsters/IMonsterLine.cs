@@ -14,7 +14,7 @@ interface IMonsterLine;
 /// A bone, mirrored if it lies beside the middle. Every monster needs a chest, a head with its Face, and a hand with
 /// its weapon.
 /// </summary>
-sealed record Joint(string Name, string Parent, Vector3 Place) : IMonsterLine
+sealed record Joint(string Name, string Parent, Vector3 Position) : IMonsterLine
 {
     /// <summary>Seconds by which it trails behind its parent: tails, wing tips, cloth.</summary>
     public float Lag { get; init; } = 0.008f;
@@ -40,17 +40,17 @@ abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
     /// <summary>The direction in which its spikes are pressed flat, into feathers, blades or rags.</summary>
     public Vector3 Flat { get; init; }
 
-    protected static Matrix4x4 Placing(Vector3 place, Vector3 degrees) =>
-        Matrix4x4.CreateFromQuaternion(Poser.Turn(degrees.X, degrees.Y, degrees.Z)) * Matrix4x4.CreateTranslation(place);
+    protected static Matrix4x4 Placing(Vector3 position, Vector3 degrees) =>
+        Matrix4x4.CreateFromQuaternion(Poser.Turn(degrees.X, degrees.Y, degrees.Z)) * Matrix4x4.CreateTranslation(position);
 
-    protected Mesh Shard(Vector3 foot, Vector3 way, float width, int sides)
+    protected Mesh Shard(Vector3 foot, Vector3 axis, float width, int sides)
     {
         const float Pressed = 0.72f;
-        var shard = Forge.Shard(foot, foot + way, width, sides);
+        var shard = Forge.Shard(foot, foot + axis, width, sides);
         if (Flat == default)
             return shard;
-        var across = Vector3.Normalize(Flat - way * Vector3.Dot(Flat, way) / way.LengthSquared());
-        return shard.Move(place => place - across * Vector3.Dot(place - foot, across) * Pressed).Facet();
+        var across = Vector3.Normalize(Flat - axis * Vector3.Dot(Flat, axis) / axis.LengthSquared());
+        return shard.Move(position => position - across * Vector3.Dot(position - foot, across) * Pressed).Facet();
     }
 }
 
@@ -89,8 +89,8 @@ sealed record Spike(Material Material, string[] Joints, Vector3 Foot, Vector3 Ti
 }
 
 /// <summary>A row of spikes along a path: a crest, a mane, teeth, claws.</summary>
-/// <param name="Way">From the foot of a spike to its tip; it is scaled by the size along the row.</param>
-sealed record Row(Material Material, string[] Joints, int Count, Path3 Path, Vector3 Way, float Width,
+/// <param name="Direction">From the foot of a spike to its tip; it is scaled by the size along the row.</param>
+sealed record Row(Material Material, string[] Joints, int Count, Path3 Path, Vector3 Direction, float Width,
     Curve Size) : BodyPart(Material, Joints)
 {
     /// <summary>Added to the way of the last spike, and taken from that of the first.</summary>
@@ -98,12 +98,12 @@ sealed record Row(Material Material, string[] Joints, int Count, Path3 Path, Vec
 
     public override Mesh Form =>
         Enumerable.Range(0, Count).Select(spike => spike / (Count - 1f)).Aggregate(new Mesh(), (row, share) =>
-        row.Append(Shard(Path[share], (Way + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
+        row.Append(Shard(Path[share], (Direction + Fan * (2 * share - 1)) * Size[share], Width * Size[share], sides: 4)));
 }
 
 /// <summary>A hewn block with six sides, drawn in towards its ends.</summary>
 /// <param name="Size">Half its width, height and depth.</param>
-sealed record Block(Material Material, string[] Joints, Vector3 Place, Vector3 Size) : BodyPart(Material, Joints)
+sealed record Block(Material Material, string[] Joints, Vector3 Position, Vector3 Size) : BodyPart(Material, Joints)
 {
     static readonly (float Y, float Radius)[] rings = [(1, 0), (1, 0.62f), (0.55f, 1), (-0.55f, 1), (-1, 0.62f), (-1, 0)];
 
@@ -119,7 +119,7 @@ sealed record Block(Material Material, string[] Joints, Vector3 Place, Vector3 S
         var (sin, cos) = MathF.SinCos((u + 1 / 12f) * MathF.Tau);
         radius *= 1 - Taper * (1 - y) / 2;
         return new Vector3(sin * radius, y, cos * radius * 1.15f) * Size;
-    }).Transform(Placing(Place, Turn)).Facet();
+    }).Transform(Placing(Position, Turn)).Facet();
 }
 
 /// <summary>The skin of a wing, stretched from a knuckle to the tips of its fingers and hollow between them.</summary>
@@ -136,7 +136,7 @@ sealed record Web(Material Material, string[] Joints, Vector3 Knuckle, Vector3[]
 }
 
 /// <summary>A ring that lies flat around a place until it is turned.</summary>
-sealed record Hoop(Material Material, string[] Joints, Vector3 Place, float Radius, float Thickness) : BodyPart(Material, Joints)
+sealed record Hoop(Material Material, string[] Joints, Vector3 Position, float Radius, float Thickness) : BodyPart(Material, Joints)
 {
     /// <summary>Degrees that its front is tipped down.</summary>
     public float Pitch { get; init; }
@@ -146,12 +146,12 @@ sealed record Hoop(Material Material, string[] Joints, Vector3 Place, float Radi
         var (up, outwards) = MathF.SinCos(u * MathF.Tau);
         var (sin, cos) = MathF.SinCos(v * MathF.Tau);
         return new Vector3(sin, 0, cos) * (Radius + outwards * Thickness) + Vector3.UnitY * up * Thickness;
-    }).Change(vertex => vertex with { Uv = new(0.5f, 0.3f) }).Transform(Placing(Place, new(Pitch, 0, 0))).Facet();
+    }).Change(vertex => vertex with { Uv = new(0.5f, 0.3f) }).Transform(Placing(Position, new(Pitch, 0, 0))).Facet();
 }
 
 /// <summary>Spikes all around a place: a crown, a halo, a ring of teeth, a torn hem.</summary>
 /// <param name="Out">With <paramref name="Up"/>, the way from the foot of a spike to its tip.</param>
-sealed record Wreath(Material Material, string[] Joints, int Count, Vector3 Place, float Radius, float Out, float Up, float Width)
+sealed record Wreath(Material Material, string[] Joints, int Count, Vector3 Position, float Radius, float Out, float Up, float Width)
     : BodyPart(Material, Joints)
 {
     /// <summary>Degrees that its front is tipped down.</summary>
@@ -166,7 +166,7 @@ sealed record Wreath(Material Material, string[] Joints, int Count, Vector3 Plac
         var size = spike % 2 == 0 ? 1 : Lesser;
         return wreath.Append(Shard(foot, new Vector3(0, Up, Out) * size, Width * size, sides: 4)
             .Transform(Matrix4x4.CreateRotationY(spike * MathF.Tau / Count)));
-    }).Transform(Placing(Place, new(Pitch, 0, 0)));
+    }).Transform(Placing(Position, new(Pitch, 0, 0)));
 }
 
 /// <summary>

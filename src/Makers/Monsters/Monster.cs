@@ -39,7 +39,7 @@ static class Monster
             Texture = MonsterColours.All[0].Paint()
         };
         model.Shapes.Add(new("M_Body", new Surface("monster", mesh)));
-        model.AddBattleLocators(top: mesh.Vertices.Max(vertex => vertex.Position.Y), middle: rig.Bones[rig["SK_Chest"]].Place.Y);
+        model.AddBattleLocators(top: mesh.Vertices.Max(vertex => vertex.Position.Y), middle: rig.Bones[rig["SK_Chest"]].Position.Y);
         var poser = new MonsterPoser(anatomy, mesh);
         model.Clips.AddRange(anatomy.ReadMotions().Select(motion => Baker.Bake(motion, poser.Solve)));
         return model;
@@ -48,13 +48,13 @@ static class Monster
         {
             int[] bones = [.. joints.Select(joint => anatomy.BoneOf(joint, copy.Side))];
             mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)),
-                MonsterColours.IsClouded(material) ? null : MonsterColours.PlaceOf(material));
+                MonsterColours.IsClouded(material) ? null : MonsterColours.RegionOf(material));
         }
 
-        Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PlaceOf(echo.Of[0]))
-            * Matrix4x4.CreateScale(echo.Scale) * Matrix4x4.CreateTranslation(PlaceOf(echo.On[0])));
+        Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PositionOf(echo.Of[0]))
+            * Matrix4x4.CreateScale(echo.Scale) * Matrix4x4.CreateTranslation(PositionOf(echo.On[0])));
 
-        Vector3 PlaceOf(string joint) => rig.Bones[anatomy.BoneOf(joint, "L")].Place;
+        Vector3 PositionOf(string joint) => rig.Bones[anatomy.BoneOf(joint, "L")].Position;
     }
 
     static IEnumerable<(Mesh Form, string Side)> OnBothSides(Mesh form)
@@ -64,14 +64,14 @@ static class Monster
     }
 
     /// <summary>Each joint of a row takes over from the one before it where a place has passed it.</summary>
-    static Influences Carry(Rig rig, int[] bones, Vector3 place)
+    static Influences Carry(Rig rig, int[] bones, Vector3 position)
     {
         var result = Influences.Of(bones[0]);
         for (var index = 1; index < bones.Length; index++)
         {
-            var from = rig.Bones[bones[index - 1]].Place;
-            var to = rig.Bones[bones[index]].Place;
-            var along = Vector3.Dot(place - from, to - from) / Vector3.DistanceSquared(from, to);
+            var from = rig.Bones[bones[index - 1]].Position;
+            var to = rig.Bones[bones[index]].Position;
+            var along = Vector3.Dot(position - from, to - from) / Vector3.DistanceSquared(from, to);
             result = Influences.Blend(result, Influences.Of(bones[index]), Easing.Step(0.65f, 1.25f, along));
         }
         return result;

@@ -49,7 +49,7 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
     /// <summary>Whether the material is crystal with a cloud in it, cut into planes with edges that catch the light.</summary>
     internal static bool IsClouded(Material material) => material is Material.Hide or Material.Dark;
 
-    internal static Region PlaceOf(Material material, int cell = 0)
+    internal static Region RegionOf(Material material, int cell = 0)
     {
         var height = (float)Height / CellsOf(material);
         return new(((int)material * Stripe + Gap) / (stripes * Stripe), (cell * height + Gap) / Height,

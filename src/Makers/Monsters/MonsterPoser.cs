@@ -18,7 +18,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
     /// <summary>The points that each bone carries more than any other does, seen from its joint.</summary>
     readonly ILookup<int, Vector3> flesh = body.Vertices
         .Select(vertex => (vertex.Influences.Pairs.MaxBy(pair => pair.Weight).Bone, vertex.Position)).Distinct()
-        .ToLookup(point => point.Bone, point => point.Position - anatomy.Rig.Bones[point.Bone].Place);
+        .ToLookup(point => point.Bone, point => point.Position - anatomy.Rig.Bones[point.Bone].Position);
 
     public Skeleton Solve(Pose pose)
     {
@@ -34,7 +34,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         for (var bone = 0; bone < rest.Count; bone++)
         {
             bones.Put(rest[bone].Name, Facing(pose, bone, lag: 0));
-            bones.Shifts[bone] = IsFoot(bone) ? default : Way(pose, bone, first: 3, lag: 0);
+            bones.Shifts[bone] = IsFoot(bone) ? default : OffsetOf(pose, bone, first: 3, lag: 0);
         }
         var move = pose[Channel.Move];
         bones.Shifts[0] += new Vector3(move[0], move[1], move[2]) / 100;
@@ -67,7 +67,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         anatomy.Limbs[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
 
     /// <summary>Three numbers of a bone as centimetres outwards, up and forwards.</summary>
-    Vector3 Way(Pose pose, int bone, int first, float lag) => new Vector3(
+    Vector3 OffsetOf(Pose pose, int bone, int first, float lag) => new Vector3(
         Number(pose, bone, first, lag) * anatomy.Limbs[bone].Side,
         Number(pose, bone, first + 1, lag),
         Number(pose, bone, first + 2, lag)) / 100;
@@ -79,17 +79,17 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         const float Stride = 0.05f, HighestStep = 0.3f;
         var knee = rest[foot].Parent;
         var hip = rest[knee].Parent;
-        var upper = rest[knee].Place - rest[hip].Place;
-        var lower = rest[foot].Place - rest[knee].Place;
+        var upper = rest[knee].Position - rest[hip].Position;
+        var lower = rest[foot].Position - rest[knee].Position;
         var trunk = bones.World(rest[hip].Parent);
-        var way = Way(pose, foot, first: 0, lag: 0);
+        var offset = OffsetOf(pose, foot, first: 0, lag: 0);
         var flight = Math.Clamp(Number(pose, foot, 3, lag: 0), 0, 1);
 
-        var stride = Way(pose, foot, first: 0, -Stride / 2) - Way(pose, foot, first: 0, Stride / 2);
-        var onFloor = rest[foot].Place + way + Vector3.UnitY
+        var stride = OffsetOf(pose, foot, first: 0, -Stride / 2) - OffsetOf(pose, foot, first: 0, Stride / 2);
+        var onFloor = rest[foot].Position + offset + Vector3.UnitY
             * MathF.Min((stride with { Y = 0 }).Length(), HighestStep * upper.Length());
-        var aim = Vector3.Lerp(onFloor, bones.Place(hip) + (upper + lower + way).Turned(trunk), flight);
-        var reach = aim with { Y = MathF.Max(aim.Y, rest[foot].Place.Y) } - bones.Place(hip);
+        var aim = Vector3.Lerp(onFloor, bones.PositionOf(hip) + (upper + lower + offset).Turned(trunk), flight);
+        var reach = aim with { Y = MathF.Max(aim.Y, rest[foot].Position.Y) } - bones.PositionOf(hip);
 
         var hinge = Vector3.Cross(upper, lower);
         var bent = Turning.Bend(reach, Vector3.Cross(reach, hinge.Turned(trunk)), upper.Length(), lower.Length());
@@ -105,7 +105,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
     void LayOnFloor(Skeleton bones, int bone)
     {
         const int Tries = 4;
-        var joint = bones.Place(bone);
+        var joint = bones.PositionOf(bone);
         for (var attempt = 0; attempt < Tries && Lowest(bones, bone) is { Y: < -Give } lowest; attempt++)
         {
             var arm = lowest - joint;
@@ -120,6 +120,6 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
     Vector3 Lowest(Skeleton bones, int bone)
     {
         var turn = bones.World(bone);
-        return bones.Place(bone) + flesh[bone].Select(point => point.Turned(turn)).DefaultIfEmpty().MinBy(point => point.Y);
+        return bones.PositionOf(bone) + flesh[bone].Select(point => point.Turned(turn)).DefaultIfEmpty().MinBy(point => point.Y);
     }
 }

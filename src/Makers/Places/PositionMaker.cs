@@ -26,7 +26,7 @@ public sealed class PositionMaker : IContentMaker
 
     /// <summary>The names of the places of all patterns.</summary>
     public static IEnumerable<string> Names(string content) =>
-        Line.ReadAll(TableIn(content)).SelectMany(pattern => pattern.Body).Select(place => place.Word(0)).Distinct();
+        Line.ReadAll(TableIn(content)).SelectMany(pattern => pattern.Body).Select(line => line.Word(0)).Distinct();
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
@@ -39,7 +39,7 @@ public sealed class PositionMaker : IContentMaker
             Write("PositionDefine", Names(content));
             Write("TypeDefine", patterns.Select(pattern => Record("def_name", pattern)));
             foreach (var pattern in patterns)
-                Write(pattern.Word(0), pattern.Body.Select(place => Record("name", place)));
+                Write(pattern.Word(0), pattern.Body.Select(line => Record("name", line)));
         });
 
         string FileOf(string name) => Path.Combine(build, Folder, name + ".bytes");

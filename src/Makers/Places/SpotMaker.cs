@@ -47,14 +47,14 @@ public sealed class SpotMaker : IContentMaker
     static string Row(Spot spot)
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(spot.Turn + 180)));
-        var at = -Vector3.Transform(spot.Place, turn);
+        var at = -Vector3.Transform(spot.Position, turn);
         return Invariant($"{spot.Name},'({at.X}, {at.Y}, {at.Z})','(0, {turn.Y}, 0, {turn.W})','(1, 1, 1)',");
     }
 }
 
 /// <summary>Free, level ground on a stage, where people can stand and talk.</summary>
 /// <param name="Turn">Degrees from the z axis to where the cameras look.</param>
-public sealed record Spot(string Stage, string Name, Vector3 Place, float Turn)
+public sealed record Spot(string Stage, string Name, Vector3 Position, float Turn)
 {
     public static string TableIn(string content) => Path.Combine(content, "Stages", "Spots.txt");
 

@@ -6,11 +6,11 @@ namespace Nerith.Makers.Scenes;
 
 /// <summary>Something on the stage that figures can walk to or look at, and cameras can show.</summary>
 /// <param name="node">The name by which clips know it.</param>
-class Mark(string node, Vector3 place)
+class Mark(string node, Vector3 position)
 {
     public string Node => node;
 
-    public virtual Vector3 Place => place;
+    public virtual Vector3 Position => position;
 }
 
 /// <summary>A heroine or a monster in a scene, with its tracks and its present state.</summary>
@@ -31,7 +31,7 @@ sealed class Actor : Mark
         OwnCostume = Own("PrefabLoaderTrack", "Prefab Loader Track");
         Costume = Own("PrefabActivationTrack", "Prefab Activation Track");
         Presence = Own("ScenodeActivationTrack", "Game Object Activation Track");
-        Way = Own("Transform2Track", "Transform Tween Track");
+        Movement = Own("Transform2Track", "Transform Tween Track");
         Motion = Own("AnimationStateTrack", "Animation State Track");
         Face = Own("FacialTrack", "Facial Track");
         Chatter = Own("ChatterTrack", "Chatter Track");
@@ -55,7 +55,7 @@ sealed class Actor : Mark
 
     public ActorState State { get; set; } = new();
 
-    public override Vector3 Place => State.Place;
+    public override Vector3 Position => State.Position;
 
     public bool IsPerson => Name is not null;
 
@@ -68,7 +68,7 @@ sealed class Actor : Mark
     public TrackWriter OwnCostume { get; }
     public TrackWriter Costume { get; }
     public TrackWriter Presence { get; }
-    public TrackWriter Way { get; }
+    public TrackWriter Movement { get; }
     public TrackWriter Motion { get; }
     public TrackWriter Face { get; }
     public TrackWriter Chatter { get; }
@@ -84,7 +84,7 @@ sealed class Actor : Mark
 /// </summary>
 sealed record ActorState
 {
-    public Vector3 Place { get; init; }
+    public Vector3 Position { get; init; }
 
     /// <summary>The direction in which the figure faces, in degrees. At 0 it faces along z.</summary>
     public float Yaw { get; init; }

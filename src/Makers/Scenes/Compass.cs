@@ -14,7 +14,7 @@ static class Compass
     public static float Turn(float from, float to) => MathF.IEEERemainder(to - from, 360);
 
     /// <summary>Reads "x,z", or "x,y,z".</summary>
-    public static Vector3 ToPlace(this string text) => text.Split(',').Select(Wording.ToNumber).ToList() switch
+    public static Vector3 ToPosition(this string text) => text.Split(',').Select(Wording.ToNumber).ToList() switch
     {
         [var x, var z] => new(x, 0, z),
         [var x, var y, var z] => new(x, y, z),

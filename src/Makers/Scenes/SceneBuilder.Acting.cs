@@ -74,8 +74,8 @@ public sealed partial class SceneBuilder
         template.Add(Element("Copy", ("name", node), ("of", address)));
         template.Refer(name, node);
         Move(actor, "idle", call.Time);
-        if (call.Line["at"] is { } place)
-            Put(actor, Where(place), call);
+        if (call.Line["at"] is { } position)
+            Put(actor, Where(position), call);
         Express(actor, call, isForLine: false);
     }
 
@@ -204,16 +204,16 @@ public sealed partial class SceneBuilder
         var side = call.Says("left") ? "L" : "R";
         var goal = Where(call.Next("the place"));
         var seconds = call.Line.Number("for") ?? 1.5f;
-        var angles = call.Line.Vector("turn") ?? SceneTemplate.Text(Vector3.UnitY * actor.Place.YawTo(goal));
+        var angles = call.Line.Vector("turn") ?? SceneTemplate.Text(Vector3.UnitY * actor.Position.YawTo(goal));
         actor.Flight.Set(call.Time, Element("WeaponTransformTweenClip", ("tweenType", "Deceleration"),
-            ($"startLocation{side}", Point(actor.Place + Compass.Ahead(actor.State.Yaw) * 0.4f + Vector3.UnitY)),
+            ($"startLocation{side}", Point(actor.Position + Compass.Ahead(actor.State.Yaw) * 0.4f + Vector3.UnitY)),
             ($"endLocation{side}", Point(goal.Y > 0 ? goal : goal + Vector3.UnitY)),
             ("easeIn", seconds / 6), ("easeOut", seconds / 4)), seconds);
 
-        string Point(Vector3 place)
+        string Point(Vector3 point)
         {
             var name = template.NameFor("flight");
-            template.Add(Element("Node", ("name", name), ("position", SceneTemplate.Text(place)), ("angles", angles)));
+            template.Add(Element("Node", ("name", name), ("position", SceneTemplate.Text(point)), ("angles", angles)));
             return name;
         }
     }

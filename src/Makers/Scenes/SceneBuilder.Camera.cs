@@ -143,7 +143,7 @@ public sealed partial class SceneBuilder
         move.WriteTo(clip);
         clip.Add(Element("subjects").With(subjects.Select(subject => Element("Subject",
             ("who", subject.Node), ("size", (subject as Actor)?.Size), ("reach", size.Reach * MathF.Sqrt((subject as Actor)?.Size ?? 1)),
-            ("feet", follows ? null : SceneTemplate.Text(subject.Place))))));
+            ("feet", follows ? null : SceneTemplate.Text(subject.Position))))));
         Shots.Set(time, clip);
         coverage = new Coverage { Start = time, CloseOn = name == "close" && subjects is [Actor only] ? only : null };
     }
@@ -152,14 +152,14 @@ public sealed partial class SceneBuilder
     float Front(string size, List<Mark> subjects)
     {
         if (size == "over")
-            return subjects[0].Place.YawTo(subjects[1].Place);
+            return subjects[0].Position.YawTo(subjects[1].Position);
         if (subjects is not [Actor actor] || size == "wide")
         {
             var middle = Middle(subjects);
-            return middle == marks[You].Place ? 0 : marks[You].Place.YawTo(middle);
+            return middle == marks[You].Position ? 0 : marks[You].Position.YawTo(middle);
         }
         // A head turns only part of the way to what the figure looks at.
-        var turn = actor.State.Sight is { } sight ? Compass.Turn(actor.State.Yaw, actor.Place.YawTo(sight.Place)) : 0;
+        var turn = actor.State.Sight is { } sight ? Compass.Turn(actor.State.Yaw, actor.Position.YawTo(sight.Position)) : 0;
         return actor.State.Yaw + (MathF.Abs(turn) > 95 ? 0 : Math.Clamp(turn, -35, 35)) + 180;
     }
 
@@ -169,10 +169,10 @@ public sealed partial class SceneBuilder
     /// </summary>
     float Aside(string size, List<Mark> subjects, float front)
     {
-        var middle = size == "over" ? subjects[1].Place : Middle(subjects);
-        var side = Compass.Turn(front, marks[You].Place.YawTo(middle)) < 0 ? -1 : 1;
+        var middle = size == "over" ? subjects[1].Position : Middle(subjects);
+        var side = Compass.Turn(front, marks[You].Position.YawTo(middle)) < 0 ? -1 : 1;
         if (size == "over")
-            return side * float.RadiansToDegrees(MathF.Atan2(0.56f, Vector3.Distance(subjects[0].Place, middle)));
+            return side * float.RadiansToDegrees(MathF.Atan2(0.56f, Vector3.Distance(subjects[0].Position, middle)));
         if (subjects is not [Actor actor] || size == "wide")
             return 0;
         var best = actor.State.Sight == marks[You] ? 4 : 24;
@@ -184,7 +184,7 @@ public sealed partial class SceneBuilder
         float Intrusion(Actor other, float yaw)
         {
             var back = -Compass.Ahead(yaw);
-            var offset = other.Place - middle;
+            var offset = other.Position - middle;
             var along = Vector3.Dot(offset, back);
             var depth = sizes[size].Metres - along;
             var edge = depth * MathF.Tan(float.DegreesToRadians(sizes[size].Lens) / 2) * HalfWidths + Clearance * other.Size;
@@ -193,7 +193,7 @@ public sealed partial class SceneBuilder
     }
 
     static Vector3 Middle(List<Mark> subjects) =>
-        subjects.Aggregate(Vector3.Zero, (sum, subject) => sum + subject.Place) / subjects.Count;
+        subjects.Aggregate(Vector3.Zero, (sum, subject) => sum + subject.Position) / subjects.Count;
 
     /// <param name="Reach">Metres below a face that are shown.</param>
     /// <param name="Metres">How far the camera is from one heroine, about.</param>

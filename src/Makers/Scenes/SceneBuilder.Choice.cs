@@ -61,7 +61,7 @@ public sealed partial class SceneBuilder
         var other = second.States.GetValueOrDefault(actor) ?? new();
         if (!one.IsOnStage || !other.IsOnStage)
             return one.IsOnStage == other.IsOnStage;
-        return Vector3.Distance(one.Place, other.Place) < 0.05f;
+        return Vector3.Distance(one.Position, other.Position) < 0.05f;
     }
 
     Junction Leave()

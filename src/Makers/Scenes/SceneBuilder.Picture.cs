@@ -45,7 +45,7 @@ public sealed partial class SceneBuilder
             return;
         }
         var address = $"{StageMaker.Props}/{assets.Props.Named(call.Line["as"] ?? name, "prop")}";
-        AddMark(name, PlaceOf(call), "Copy").Add(
+        AddMark(name, PositionOf(call), "Copy").Add(
             Element("values", ("of", address), ("angles", call.Line.Vector("turn")), ("scale", call.Line.Number("size")))
                 .Attributes());
         Presence(marks[name]).Set(call.Time, Element("ActivationClip"));
@@ -66,7 +66,7 @@ public sealed partial class SceneBuilder
         var loops = call.Says("loops");
         var where = call.Next("where it plays");
         var bearer = marks.GetValueOrDefault(where) as Actor;
-        var offset = call.Line["at"]?.ToPlace() ?? Vector3.Zero;
+        var offset = call.Line["at"]?.ToPosition() ?? Vector3.Zero;
         var turn = call.Line.Vector("turn");
         template.Add(Element("ParticleEffect", ("name", node), ("path", TimelineAssets.PathOf(row)),
             ("loadsOnCreate", false), ("seed", effects.Count),

@@ -18,10 +18,10 @@ public sealed partial class SceneBuilder
         actor.Presence.Set(time, isOnStage ? Element("ScenodeActivationClip") : null);
     }
 
-    void Put(Actor actor, Vector3 place, SceneCall call)
+    void Put(Actor actor, Vector3 position, SceneCall call)
     {
         var facing = call.Line["facing"] ?? You;
-        Carry(actor, place, YawOf(place, facing), call.Time, seconds: 0);
+        Carry(actor, position, YawOf(position, facing), call.Time, seconds: 0);
         if (!actor.State.IsOnStage)
             Show(actor, true, call.Time);
     }
@@ -47,8 +47,8 @@ public sealed partial class SceneBuilder
         do
         {
             var goal = Before(actor, call.Next("the place"));
-            var from = actor.Place;
-            var yaw = actor.Place.YawTo(goal);
+            var from = actor.Position;
+            var yaw = actor.Position.YawTo(goal);
             var seconds = Vector3.Distance(from, goal) / (gait.Metres * pace);
             var swerve = MathF.Min(SwerveSeconds, seconds);
             time = Carry(actor, Vector3.Lerp(from, goal, seconds > 0 ? swerve / seconds : 1), yaw, time, swerve);
@@ -58,7 +58,7 @@ public sealed partial class SceneBuilder
         actor.State = actor.State with { Rest = actor.State.Rest == "battle" ? "battle" : "idle" };
         Move(actor, actor.State.Rest, time);
         if (call.Line["facing"] is { } facing)
-            time = Carry(actor, actor.Place, YawOf(actor.Place, facing), time, TurnSeconds);
+            time = Carry(actor, actor.Position, YawOf(actor.Position, facing), time, TurnSeconds);
         return time - call.Time;
     }
 
@@ -73,12 +73,12 @@ public sealed partial class SceneBuilder
     float Turn(Actor actor, SceneCall call)
     {
         var word = call.Next("where she turns to");
-        var yaw = YawOf(actor.Place, word);
+        var yaw = YawOf(actor.Position, word);
         if (actor.IsPerson && actor.State is { Rest: "idle", Pose: null })
             Move(actor, Compass.Turn(actor.State.Yaw, yaw) > 0
                 ? "turnRight" : "turnLeft", call.Time, blend: QuickBlend, then: "idle");
         Look(actor, marks.GetValueOrDefault(word), call.Time);
-        return Carry(actor, actor.Place, yaw, call.Time, call.Line.Number("for") ?? TurnSeconds) - call.Time;
+        return Carry(actor, actor.Position, yaw, call.Time, call.Line.Number("for") ?? TurnSeconds) - call.Time;
     }
 
     /// <summary>A position; if another figure is there, a point some way before it.</summary>
@@ -88,22 +88,22 @@ public sealed partial class SceneBuilder
         var other = marks.GetValueOrDefault(word) as Actor;
         if (word != You && other is null)
             return goal;
-        return goal - Compass.Ahead(actor.Place.YawTo(goal)) * (Distance + (other?.Size - 1 ?? 0) * 0.3f);
+        return goal - Compass.Ahead(actor.Position.YawTo(goal)) * (Distance + (other?.Size - 1 ?? 0) * 0.3f);
     }
 
     /// <summary>Moves and turns a figure, and returns the time at which it arrives.</summary>
-    float Carry(Actor actor, Vector3 place, float yaw, float time, float seconds, string easing = "Linear")
+    float Carry(Actor actor, Vector3 position, float yaw, float time, float seconds, string easing = "Linear")
     {
         var before = actor.State;
-        actor.State = before with { Place = place, Yaw = before.Yaw + Compass.Turn(before.Yaw, yaw), Arrives = time + seconds };
+        actor.State = before with { Position = position, Yaw = before.Yaw + Compass.Turn(before.Yaw, yaw), Arrives = time + seconds };
         if (seconds > 0)
             Write(time, before);
         Write(time + seconds, actor.State);
         Occupy(time + seconds);
         return time + seconds;
 
-        void Write(float start, ActorState from) => actor.Way.Set(start, Element("Transform2Clip").With(
-            Ends("position", from.Place, place, easing),
+        void Write(float start, ActorState from) => actor.Movement.Set(start, Element("Transform2Clip").With(
+            Ends("position", from.Position, position, easing),
             Ends("angle", Vector3.UnitY * from.Yaw, Vector3.UnitY * actor.State.Yaw, "SineInOut"),
             Ends("scale", new(actor.Scale), new(actor.Scale), null)));
 

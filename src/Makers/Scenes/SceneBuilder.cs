@@ -30,8 +30,8 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     {
         ["place"] = Instant((scene, call) => scene.SetStage(call)),
         ["cast"] = Instant((scene, call) => scene.Cast(call)),
-        [You] = Instant((scene, call) => scene.PlaceYou(PlaceOf(call))),
-        ["mark"] = Instant((scene, call) => scene.AddMark(call.Next("the mark's name"), PlaceOf(call))),
+        [You] = Instant((scene, call) => scene.PlaceYou(PositionOf(call))),
+        ["mark"] = Instant((scene, call) => scene.AddMark(call.Next("the mark's name"), PositionOf(call))),
         ["prop"] = Instant((scene, call) => scene.Prop(call)),
         ["wait"] = (_, call) => call.Next("the number of seconds").ToNumber(),
         ["shot"] = Instant((scene, call) => scene.Shot(call)),
@@ -76,8 +76,8 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     {
         var steps = Step.ReadAll(file);
         foreach (var line in steps.Select(step => step.Line))
-            if (line.Words is ["cast", var name, ..] && line["at"] is { } place)
-                entrances.TryAdd(name, place);
+            if (line.Words is ["cast", var name, ..] && line["at"] is { } position)
+                entrances.TryAdd(name, position);
         PlaceYou(new Vector3(0, 0, -2.5f));
         Veil.Set(0, Element("VeilClip", ("easeOut", Opening)), Opening);
         quiet = Opening;
@@ -95,7 +95,7 @@ public sealed partial class SceneBuilder(SceneAssets assets)
         return 0;
     };
 
-    static Vector3 PlaceOf(SceneCall call) => (call.Line["at"] ?? throw new FormatException("at=x,z is missing")).ToPlace();
+    static Vector3 PositionOf(SceneCall call) => (call.Line["at"] ?? throw new FormatException("at=x,z is missing")).ToPosition();
 
     static ClipTiming Lasting(float seconds) => new(seconds, [], []);
 
@@ -171,17 +171,17 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     void SetStage(SceneCall call) => Stages.Set(call.Time,
         Element("AdditiveSceneClip", ("sceneName", assets.SceneOf(call.Next("the stage"), call.Next("the time of day")))));
 
-    void PlaceYou(Vector3 place)
+    void PlaceYou(Vector3 position)
     {
         marks.Remove(You);
-        AddMark(You, place).Add(Element("Node", ("name", "Face"), ("position", SceneTemplate.Text(Vector3.UnitY * EyeLevel))));
+        AddMark(You, position).Add(Element("Node", ("name", "Face"), ("position", SceneTemplate.Text(Vector3.UnitY * EyeLevel))));
     }
 
-    XElement AddMark(string name, Vector3 place, string kind = "Node")
+    XElement AddMark(string name, Vector3 position, string kind = "Node")
     {
         var node = template.NameFor(name);
-        Name(name, new Mark(node, place));
-        return template.Add(Element(kind, ("name", node), ("position", SceneTemplate.Text(place))));
+        Name(name, new Mark(node, position));
+        return template.Add(Element(kind, ("name", node), ("position", SceneTemplate.Text(position))));
     }
 
     void Name(string name, Mark mark)
@@ -193,9 +193,9 @@ public sealed partial class SceneBuilder(SceneAssets assets)
     Mark MarkOf(string name) => marks.Named(name, "one and nothing called");
 
     /// <summary>The position of a figure or mark, or one written as "x,z".</summary>
-    Vector3 Where(string word) => word.Contains(',') ? word.ToPlace()
-        : !marks.ContainsKey(word) && entrances.TryGetValue(word, out var place) ? place.ToPlace()
-        : MarkOf(word).Place;
+    Vector3 Where(string word) => word.Contains(',') ? word.ToPosition()
+        : !marks.ContainsKey(word) && entrances.TryGetValue(word, out var entrance) ? entrance.ToPosition()
+        : MarkOf(word).Position;
 
     [GeneratedRegex(@"^([\d.]|(first|last|hits|early|end)\b)")]
     private static partial Regex Moment();

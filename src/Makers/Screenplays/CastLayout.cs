@@ -56,7 +56,7 @@ static class CastLayout
         return (from yaw in (float[])[115, 140, 165, -140, -115]
                 let exit = Direction(side * yaw) * Math.Max(Room, mark.Length() + 1)
                 let clearance = others.Select(other => Clearance(other, mark, exit)).Append(0.8f).Min()
-                select (exit, clearance)).MaxBy(way => way.clearance).exit;
+                select (exit, clearance)).MaxBy(candidate => candidate.clearance).exit;
     }
 
     public static float Yaw(Vector3 from, Vector3 to) => float.RadiansToDegrees(MathF.Atan2(to.X - from.X, to.Z - from.Z));

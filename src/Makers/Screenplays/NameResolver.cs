@@ -58,7 +58,7 @@ sealed record NameResolver
         ChapterNumbers = master.Rows<MMainStoryQuest>().Where(row => row.ScenarioId > 0)
             .ToDictionary(row => row.ScenarioId, row => int.Parse(row.MainStoryChapterId) - 1);
         names["effect"] = master.Rows<MEffect>().DistinctBy(row => row.Name).ToDictionary(row => row.Name, row => row.Name);
-        names["easing"] = (from curve in curves from way in "In Out InOut".Words() select curve + way)
+        names["easing"] = (from curve in curves from direction in "In Out InOut".Words() select curve + direction)
             .Prepend("Linear").ToDictionary(name => name);
         names["place"] = PositionMaker.Names(content).Append("Default").ToDictionary(name => name);
     }

@@ -158,7 +158,7 @@ sealed partial class StagingWriter
             <= ShotSize.Two => Framing.Together(people, bystanders, crowd, side * 5),
             ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, [.. bystanders.Where(eyes => eyes != State[toward!].Eyes)], crowd),
             ShotSize.Hands => Framing.Hands(State[subjects[0]].Hands, State[subjects[0]].Facing / 2 + side * UsualTurn),
-            _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PlaceOf(toward)
+            _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PositionOf(toward)
                 ?? Afar(people[0], side), bystanders, crowd,
                 turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
                     lift: LiftFor(State[subjects[0]].Face, motion),

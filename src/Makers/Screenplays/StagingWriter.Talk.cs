@@ -71,7 +71,7 @@ sealed partial class StagingWriter
         if (options.Shot is not null)
             Frame(key, options.To, options, feelsAnew: false);
         if (options.To is not null)
-            Look(actor, PlaceOf(Addressee(key, options.To)));
+            Look(actor, PositionOf(Addressee(key, options.To)));
         if (options.Face is not null || options.Motion is not null)
             Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
         Perform(key, options.Motion, options.Face);
@@ -81,7 +81,7 @@ sealed partial class StagingWriter
     public void AttendPlayer()
     {
         foreach (var actor in State.Cast.Concat(State.Crowd).Where(actor => !actor.IsAway))
-            Look(actor, PlaceOf(LineOptions.Player));
+            Look(actor, PositionOf(LineOptions.Player));
         State = State with { Last = null };
     }
 
@@ -134,24 +134,24 @@ sealed partial class StagingWriter
     {
         foreach (var actor in State.Cast.Concat(State.Crowd))
             Look(actor, actor.Id != State[key].Id ? actor.IsAway ? null : State[key].Eyes
-                : actor.IsAway && low.Contains(actor.Face) ? null : PlaceOf(to));
+                : actor.IsAway && low.Contains(actor.Face) ? null : PositionOf(to));
     }
 
     /// <summary>The eyes of a figure. The player's are at the camera.</summary>
-    Vector3? PlaceOf(string? who) => who == LineOptions.Player ? State.Shot?.Camera ?? CastLayout.Player : State.Find(who)?.Eyes;
+    Vector3? PositionOf(string? who) => who == LineOptions.Player ? State.Shot?.Camera ?? CastLayout.Player : State.Find(who)?.Eyes;
 
     void Look(Actor actor, Vector3? at)
     {
         var turn = GazeOf(actor, at);
-        var place = State.Crowd.FindIndex(one => one.Id == actor.Id);
+        var index = State.Crowd.FindIndex(one => one.Id == actor.Id);
         // A crowd minds the great turns of a conversation only, and late.
-        if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < (place < 0 ? 2 : 12))
+        if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < (index < 0 ? 2 : 12))
             return;
         // Each figure turns with a delay of its own.
-        var lag = place < 0 ? State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 : 30 + place * 17 % 50;
+        var lag = index < 0 ? State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 : 30 + index * 17 % 50;
         var frames = State.IsDark ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
         Bend(actor, turn, frames);
-        State = State.With((place < 0 ? State[actor.Key] : actor) with { Gaze = turn });
+        State = State.With((index < 0 ? State[actor.Key] : actor) with { Gaze = turn });
     }
 
     /// <summary>The angle between body and head of somebody who looks at a point.</summary>

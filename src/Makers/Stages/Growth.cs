@@ -20,7 +20,7 @@ static class Growth
         {
             var outwards = dice.Direction();
             var slim = 1 - taper * (0.5f - outwards.Y / 2);
-            var place = outwards * radii * new Vector3(slim, 1, slim) * dice.Between(0.75f, 1.05f);
+            var position = outwards * radii * new Vector3(slim, 1, slim) * dice.Between(0.75f, 1.05f);
             var facing = Vector3.Normalize((outwards + dice.Direction() * 0.7f) / radii);
             var along = dice.Direction() - Vector3.UnitY * droop;
             along = Vector3.Normalize(along - facing * Vector3.Dot(along, facing)) * length * dice.Between(0.4f, 0.65f);
@@ -30,7 +30,7 @@ static class Growth
             var sway = taper > 0 ? 0.6f - outwards.Y * 0.4f : dice.Between(0.3f, 0.6f);
             var first = mesh.Vertices.Count;
             foreach (var corner in (ReadOnlySpan<Vector3>)[-along, across - along * 0.15f, along, -across - along * 0.15f])
-                mesh.Vertices.Add(new() { Position = place + corner, Normal = normal, Shade = 1, Tint = tint, Outline = sway });
+                mesh.Vertices.Add(new() { Position = position + corner, Normal = normal, Shade = 1, Tint = tint, Outline = sway });
             mesh.Quad(first, first + 1, first + 2, first + 3);
         }
         return mesh;
@@ -51,7 +51,7 @@ static class Growth
             var outwards = Scatter.Compass(blade * 137.5f + dice.Around(20));
             var across = Vector3.Cross(Vector3.UnitY, outwards) * size.X / 2;
             var tint = paint.Variation(dice);
-            var place = outwards * line.Number("root") * dice.NextSingle();
+            var position = outwards * line.Number("root") * dice.NextSingle();
             var stride = size.Y * dice.Between(0.65f, 1.1f) / joints;
             for (var joint = 0; joint <= joints; joint++)
             {
@@ -59,13 +59,13 @@ static class Growth
                 var width = MathF.Sin(MathF.PI * float.Lerp(joints > 2 ? 0.06f : 0.3f, 1, share));
                 var normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f);
                 var vertex = new Vertex { Normal = normal, Shade = 1, Tint = paint.At(share) * tint, Outline = share * share };
-                mesh.Vertices.Add(vertex with { Position = place - across * width });
-                mesh.Vertices.Add(vertex with { Position = place + across * width });
+                mesh.Vertices.Add(vertex with { Position = position - across * width });
+                mesh.Vertices.Add(vertex with { Position = position + across * width });
                 var last = mesh.Vertices.Count - 1;
                 if (joint > 0)
                     mesh.Quad(last - 3, last - 2, last, last - 1);
                 var (sin, cos) = MathF.SinCos(bend * (0.25f + (blade + 1) / count) * (0.4f + share));
-                place += (outwards * sin + Vector3.UnitY * cos) * stride;
+                position += (outwards * sin + Vector3.UnitY * cos) * stride;
             }
         }
         return mesh;

@@ -14,17 +14,17 @@ sealed class Land(Line line)
     readonly float level = line.Number("level"), flat = line.Number("flat", 11), reach = line.Number("reach", 400);
     readonly float hills = line.Number("hills"), span = line.Number("span", 30), first = line.Number("from", 7);
     readonly List<(Vector3 At,
-        Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.Place(mound, "at"), mound.Extent("size")))];
+        Vector3 Size)> mounds = [.. line.Body.Select(mound => (Placing.PositionIn(mound, "at"), mound.Extent("size")))];
 
     /// <summary>The height of the lake, below which there is no land.</summary>
     public float? Water { get; } = line.Numbers("water")?[0];
 
-    public float HeightAt(Vector3 place)
+    public float HeightAt(Vector3 position)
     {
-        var rolling = noise.At(place.X / span, place.Z / span) + 0.35f * noise.At(place.X / span * 2.7f, place.Z / span * 2.7f);
+        var rolling = noise.At(position.X / span, position.Z / span) + 0.35f * noise.At(position.X / span * 2.7f, position.Z / span * 2.7f);
         var raised = mounds.Sum(mound => mound.Size.Y
-            * Easing.Step(1, 0.3f, (((place - mound.At) with { Y = 0 }) / mound.Size).Length()));
-        var distance = (place with { Y = 0 }).Length();
+            * Easing.Step(1, 0.3f, (((position - mound.At) with { Y = 0 }) / mound.Size).Length()));
+        var distance = (position with { Y = 0 }).Length();
         return level + raised * Easing.Step(flat, flat * 1.3f, distance) + hills * rolling
             * Easing.Step(flat, flat + span, distance);
     }
@@ -39,15 +39,15 @@ sealed class Land(Line line)
             var sector = (int)MathF.Round(u * Sectors) % Sectors;
             var ring = (int)MathF.Round(v * (rings + 1)) - 1;
             var radius = ring < 0 ? 0 : first * MathF.Pow(reach / first, (ring + noise.Cell(sector, ring) * 0.5f) / rings);
-            var place = Scatter.Compass((sector + noise.Cell(ring, sector) * 0.5f) * 360 / Sectors) * radius;
-            return place with { Y = HeightAt(place) };
+            var position = Scatter.Compass((sector + noise.Cell(ring, sector) * 0.5f) * 360 / Sectors) * radius;
+            return position with { Y = HeightAt(position) };
         });
-        return mesh.Facet().Refined(place => MathF.Max(1, place.LengthSquared() / 50)).Change(vertex =>
+        return mesh.Facet().Refined(position => MathF.Max(1, position.LengthSquared() / 50)).Change(vertex =>
         {
-            var place = vertex.Position;
+            var position = vertex.Position;
             var patch = Patches(vertex.Position);
             var wear = Easing.Step(1.25f, 0.95f,
-                (place / TroddenRadii).Length() + 0.7f * noise.At(place.X / 1.7f, place.Z / 1.7f));
+                (position / TroddenRadii).Length() + 0.7f * noise.At(position.X / 1.7f, position.Z / 1.7f));
             return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
         });
     }
@@ -56,10 +56,10 @@ sealed class Land(Line line)
     public Mesh Lake() =>
         Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
 
-    static float Patches(Vector3 place)
+    static float Patches(Vector3 position)
     {
-        var wide = Easing.Step(15, 90, place.Length());
-        var small = 0.65f * noise.At(place.X / 4, place.Z / 3) + 0.35f * noise.At(place.X / 1.3f, place.Z / 1.1f);
-        return float.Lerp(small, noise.At(place.X / 45, place.Z / 45), wide);
+        var wide = Easing.Step(15, 90, position.Length());
+        var small = 0.65f * noise.At(position.X / 4, position.Z / 3) + 0.35f * noise.At(position.X / 1.3f, position.Z / 1.1f);
+        return float.Lerp(small, noise.At(position.X / 45, position.Z / 45), wide);
     }
 }

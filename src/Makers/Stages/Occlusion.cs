@@ -37,12 +37,12 @@ sealed class Occlusion
     /// How much light the surroundings keep from a point of a surface: 0 in the open, up to 1. The search begins a
     /// little above the surface, so that it doesn't meet the surface itself.
     /// </summary>
-    public float At(Vector3 place, Vector3 normal)
+    public float At(Vector3 position, Vector3 normal)
     {
         var open = 1f;
         foreach (var (cell, filled) in grids)
         {
-            var at = place / cell + normal * 1.5f;
+            var at = position / cell + normal * 1.5f;
             var first = Vector3.Round(at, MidpointRounding.ToNegativeInfinity);
             var sum = 0f;
             for (var corner = 0; corner < 8; corner++)

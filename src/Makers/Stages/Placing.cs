@@ -37,12 +37,12 @@ static class Placing
 
     static IEnumerable<(Vector3 Spot, float Facing)> Spots(Line line, Random dice)
     {
-        var at = Place(line, "at");
+        var at = PositionIn(line, "at");
         var radius = line.Pair("radius");
         var arc = line.Pair("arc", new(0, 360));
         var row = line.Number("row");
         if (row > 1)
-            return Count(row).Select(index => (Vector3.Lerp(at, Place(line, "to"), index / (row - 1)), 0f));
+            return Count(row).Select(index => (Vector3.Lerp(at, PositionIn(line, "to"), index / (row - 1)), 0f));
         var ring = line.Number("ring");
         if (ring > 0)
             return from index in Count(ring)
@@ -58,7 +58,7 @@ static class Placing
             : line.Extent("within") * new Vector3(dice.Around(0.5f), dice.Around(0.5f), dice.Around(0.5f));
     }
 
-    public static Vector3 Place(Line line, string name) => line.Numbers(name) switch
+    public static Vector3 PositionIn(Line line, string name) => line.Numbers(name) switch
     {
         null => Vector3.Zero,
         [var x, var z] => new(x, 0, z),

@@ -45,12 +45,12 @@ sealed class Scenery
         water = level;
     }
 
-    public void AddLamp(Vector3 place, float reach, float halo, Vector3 tint)
+    public void AddLamp(Vector3 position, float reach, float halo, Vector3 tint)
     {
         if (reach > 0)
-            lamps.Add((place, reach));
+            lamps.Add((position, reach));
         Vector2[] corners = [new(-halo, -halo), new(halo, -halo), new(halo, halo), new(-halo, halo)];
-        var middle = new Vertex { Position = place, Normal = Vector3.UnitY, Shade = 1, Tint = tint };
+        var middle = new Vertex { Position = position, Normal = Vector3.UnitY, Shade = 1, Tint = tint };
         halos.AddFan([.. corners.Select(corner => middle with { Uv = corner })]);
     }
 
@@ -108,7 +108,7 @@ sealed class Scenery
     {
         var depth = look == "foliage" ? 0.5f : 0.85f;
         var longest = look == "paving" ? 0.6f : 1.1f;
-        return mesh.Refined(place => longest * MathF.Max(1, place.LengthSquared() / 50)).Welded().Change(vertex => vertex with
+        return mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50)).Welded().Change(vertex => vertex with
         {
             Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner,
                 vertex.Uv == default ? occlusion.At(vertex.Position, vertex.Normal) * depth : 0),
@@ -118,9 +118,9 @@ sealed class Scenery
 
     static float Lamplight(Vertex vertex, Vector3 lamp, float reach)
     {
-        var way = lamp - vertex.Position;
-        var near = MathF.Max(0, 1 - way.Length() / reach);
-        return near * near * (0.3f + 0.9f * MathF.Max(0, Vector3.Dot(vertex.Normal, way) / (way.Length() + 0.01f)));
+        var offset = lamp - vertex.Position;
+        var near = MathF.Max(0, 1 - offset.Length() / reach);
+        return near * near * (0.3f + 0.9f * MathF.Max(0, Vector3.Dot(vertex.Normal, offset) / (offset.Length() + 0.01f)));
     }
 
     Mesh MeshFor(Paint paint, bool casts) =>

@@ -54,7 +54,7 @@ static class Solids
         var isRound = line.Words.Contains("round");
         var only = line.Numbers("only");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
-            .Select(side => Way(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0])
+            .Select(side => DirectionOf(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0])
                 .ToArray()).ToArray();
         var mesh = new Mesh();
         foreach (var ring in rings)
@@ -72,11 +72,11 @@ static class Solids
                 var upwards = outline[ring - 1][0] - outline[ring][0];
                 for (var corner = first; corner < mesh.Vertices.Count; corner++)
                     mesh.Span[corner].Normal =
-                        Vector3.Normalize(Way(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
+                        Vector3.Normalize(DirectionOf(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
             }
         return mesh;
 
-        Vector3 Way(int side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
+        Vector3 DirectionOf(int side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
     }
 
     /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>

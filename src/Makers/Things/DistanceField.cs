@@ -37,9 +37,9 @@ sealed class DistanceField
         var result = new float[values.Length];
         for (var i = 0; i < values.Length; i++)
         {
-            var place = i / stride % count;
+            var index = i / stride % count;
             for (var k = -radius; k <= radius; k++)
-                result[i] += values[i + (Math.Clamp(place + k, 0, count - 1) - place) * stride];
+                result[i] += values[i + (Math.Clamp(index + k, 0, count - 1) - index) * stride];
             result[i] /= 2 * radius + 1;
         }
         return result;
@@ -49,12 +49,12 @@ sealed class DistanceField
     {
         var nearest = float.MaxValue;
         var isInside = false;
-        foreach (var (from, way) in edges)
+        foreach (var (from, edge) in edges)
         {
             var offset = point - from;
             nearest = MathF.Min(nearest,
-                (offset - way * Math.Clamp(Vector2.Dot(offset, way) / way.LengthSquared(), 0, 1)).LengthSquared());
-            if (from.Y > point.Y != from.Y + way.Y > point.Y && offset.X < way.X * offset.Y / way.Y)
+                (offset - edge * Math.Clamp(Vector2.Dot(offset, edge) / edge.LengthSquared(), 0, 1)).LengthSquared());
+            if (from.Y > point.Y != from.Y + edge.Y > point.Y && offset.X < edge.X * offset.Y / edge.Y)
                 isInside = !isInside;
         }
         return isInside ? MathF.Sqrt(nearest) : -MathF.Sqrt(nearest);

@@ -36,12 +36,12 @@ sealed class DrawingLibrary
     {
         var lines = drawings.GetValueOrDefault(words[0]) ?? throw new FormatException($"there is no drawing \"{words[0]}\"");
         string[] own = [.. words.Skip(1).TakeWhile(word => word != "@").Select(word => Resolve(word, given))];
-        float[] place = [.. words.SkipWhile(word => word != "@").Skip(1).Select(Wording.ToNumber)];
+        float[] position = [.. words.SkipWhile(word => word != "@").Skip(1).Select(Wording.ToNumber)];
         var pieces = new List<Piece>();
         foreach (var line in lines)
             pieces.AddRange(line.Try(() => line.Words[0] == "use"
                 ? Use(line.Words[1..], own) : [ReadPiece(line.Words, own, pieces)]));
-        if (place is [var x, var y, var scale, .. var angle])
+        if (position is [var x, var y, var scale, .. var angle])
         {
             var move = SKMatrix.CreateTranslation(-50, -50).PostConcat(SKMatrix.CreateScale(scale, scale))
                 .PostConcat(SKMatrix.CreateRotationDegrees(angle.FirstOrDefault())).PostConcat(SKMatrix.CreateTranslation(x, y));

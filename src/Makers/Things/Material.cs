@@ -20,8 +20,8 @@ sealed record Material(Finish Finish, SKColor[] Colours)
     /// <summary>The unlit colour and opacity at a point of the gradient, from 0 to 1.</summary>
     public Vector4 ColourAt(float across)
     {
-        var place = Math.Clamp(across, 0, 1) * (Colours.Length - 1);
-        return Vector4.Lerp(Of(Colours[(int)place]), Of(Colours[Math.Min((int)place + 1, Colours.Length - 1)]), place % 1);
+        var position = Math.Clamp(across, 0, 1) * (Colours.Length - 1);
+        return Vector4.Lerp(Of(Colours[(int)position]), Of(Colours[Math.Min((int)position + 1, Colours.Length - 1)]), position % 1);
 
         static Vector4 Of(SKColor colour) => new Vector4(colour.Red, colour.Green, colour.Blue, colour.Alpha) / 255;
     }

@@ -28,6 +28,6 @@ readonly struct NoiseField(int seed)
             float.Lerp(Cell(left, row), Cell(right, row), across),
                 float.Lerp(Cell(left, row + 1), Cell(right, row + 1), across), up);
 
-        int Wrap(int place) => period == 0 ? place : (place % period + period) % period;
+        int Wrap(int index) => period == 0 ? index : (index % period + period) % period;
     }
 }

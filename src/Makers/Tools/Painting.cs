@@ -35,8 +35,8 @@ public static class Painting
     /// <summary>A stroke of a brush: pointed at both ends, and bent to one side if it has a bow.</summary>
     public static void Stroke(this SKCanvas canvas, SKPoint from, SKPoint to, float width, SKColor colour, float bow = 0)
     {
-        var way = SKPoint.Normalize(to - from);
-        SKPoint Beside(float distance) => new((from.X + to.X) / 2 - way.Y * distance, (from.Y + to.Y) / 2 + way.X * distance);
+        var direction = SKPoint.Normalize(to - from);
+        SKPoint Beside(float distance) => new((from.X + to.X) / 2 - direction.Y * distance, (from.Y + to.Y) / 2 + direction.X * distance);
         using var outline = new SKPathBuilder();
         outline.MoveTo(from);
         outline.QuadTo(Beside(bow + width), to);

@@ -1,7 +1,7 @@
 namespace Nerith.Studio.Backgrounds;
 
 /// <summary>A camera's view of a stage. Backgrounds.txt explains the columns.</summary>
-sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vector3 Angles, float Lens)
+sealed record View(string[] Names, string Stage, string Mood, Vector3 Position, Vector3 Angles, float Lens)
 {
     public IEnumerable<string> Addresses => Names.Select(name => name.Contains('/') ? name : $"BG/{name}");
 
@@ -15,7 +15,7 @@ sealed record View(string[] Names, string Stage, string Mood, Vector3 Place, Vec
         camera.Near = 0.5f;
         camera.Far = 2600;
         camera.HasEffects = true;
-        camera.Transform.Position = Place;
+        camera.Transform.Position = Position;
         camera.Transform.LocalAngles = Angles;
         return camera;
     }

@@ -14,13 +14,13 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
     const float LetteringMiddle = 116;
 
     /// <summary>Where the busts stand, the front one first: alone, and as a pair.</summary>
-    static readonly SKRect[][] places =
+    static readonly SKRect[][] areas =
     [
         [SKRect.Create(420, -22, 380, 380)],
         [SKRect.Create(376, -8, 350, 350), SKRect.Create(546, -14, 320, 320)]
     ];
 
-    static readonly SKRect[][] posterPlaces =
+    static readonly SKRect[][] posterAreas =
     [
         [SKRect.Create(430, 6, 570, 570)],
         [SKRect.Create(360, 26, 550, 550), SKRect.Create(600, 76, 500, 500)]
@@ -35,10 +35,10 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
         Glitter(canvas);
 
         using var halo = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 7, 7, Light.Lighter(0.7f)) };
-        foreach (var (figure, place) in figures.Zip(places[figures.Count - 1]).Reverse())
-            canvas.DrawImage(figure, place, Sharp, halo);
+        foreach (var (figure, area) in figures.Zip(areas[figures.Count - 1]).Reverse())
+            canvas.DrawImage(figure, area, Sharp, halo);
         canvas.Box(Fall(Height * 0.68f, Height, Deep.Faded(0), Deep.Darker(0.6f).Faded(0.7f)), 0, 0, Width, Height);
-        Letter(canvas, Margin, SKTextAlign.Left, room: places[figures.Count - 1][0].Left + Margin / 2);
+        Letter(canvas, Margin, SKTextAlign.Left, room: areas[figures.Count - 1][0].Left + Margin / 2);
     });
 
     /// <summary>The place in full, with its characters on the right and no word.</summary>
@@ -49,8 +49,8 @@ sealed record Banner(SKColor Deep, SKColor Light, string Overline, string[] Titl
         canvas.Polygon(Line(GoldLight.Faded(0.7f), 2.5f), Hexagon(PosterWidth * 0.7f, PosterHeight * 0.52f, PosterHeight * 0.6f));
         Glitter(canvas);
         using var halo = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 0, 10, 10, Light) };
-        foreach (var (figure, place) in figures.Zip(posterPlaces[figures.Count - 1]).Reverse())
-            canvas.DrawImage(figure, place, Sharp, halo);
+        foreach (var (figure, area) in figures.Zip(posterAreas[figures.Count - 1]).Reverse())
+            canvas.DrawImage(figure, area, Sharp, halo);
         canvas.Box(Fall(PosterHeight * 0.7f, PosterHeight, Deep.Faded(0), Deep.Faded(0.6f)), 0, 0, PosterWidth, PosterHeight);
     });
 

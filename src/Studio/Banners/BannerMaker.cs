@@ -46,8 +46,8 @@ sealed class BannerMaker : IContentMaker
 
     static SKImage Paint(Banner banner, List<SKImage> pictures)
     {
-        if (pictures is not [var place, .. var figures])
+        if (pictures is not [var ground, .. var figures])
             return banner.PaintLettering();
-        return banner.Title is [""] ? banner.PaintPoster(place, figures) : banner.Paint(place, figures);
+        return banner.Title is [""] ? banner.PaintPoster(ground, figures) : banner.Paint(ground, figures);
     }
 }

@@ -14,7 +14,7 @@ sealed class GuideMaker : IContentMaker
     /// <summary>Sizes in pixels: a whole photo, the square around the head for faces, and a portrait.</summary>
     const int Width = 800, Height = 900, FaceSize = 240, PortraitSize = 256;
 
-    static readonly Shot rest = new("idle", 0, "calm", Camera: new(-10, 2, 0), Span: 0.96f, Place: new(0.5f, 0.24f));
+    static readonly Shot rest = new("idle", 0, "calm", Camera: new(-10, 2, 0), Span: 0.96f, Position: new(0.5f, 0.24f));
 
     static readonly Dictionary<string, Shot> gestures = new()
     {

@@ -17,7 +17,7 @@ static class IconFile
         writer.Write((short)0);
         writer.Write(icon);
         writer.Write((short)fitting.Count);
-        var place = headerSize + entrySize * fitting.Count;
+        var offset = headerSize + entrySize * fitting.Count;
         foreach (var (size, picture) in fitting)
         {
             // 256 does not fit into a byte and is written as 0.
@@ -27,8 +27,8 @@ static class IconFile
             writer.Write(planes);
             writer.Write(bitsPerPixel);
             writer.Write(picture.Length);
-            writer.Write(place);
-            place += picture.Length;
+            writer.Write(offset);
+            offset += picture.Length;
         }
         foreach (var (_, picture) in fitting)
             writer.Write(picture);

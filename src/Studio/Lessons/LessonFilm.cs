@@ -33,8 +33,8 @@ sealed record LessonFilm(string Name, string Heroine, string Stage, string Mood,
 
 /// <param name="Drift">Degrees by which the camera moves around the heroine during the shot.</param>
 sealed record LessonShot(string Clip, bool IsArmed, float Start, float Seconds, Vector3 Camera, float Span,
-    Vector2 Place, float Drift)
+    Vector2 Position, float Drift)
 {
     /// <summary>The camera's view at a point of the shot, from 0 to 1.</summary>
-    public Shot At(float share) => new(Clip, Start, "calm", Camera + new Vector3(Drift * share, 0, 0), Span, Place);
+    public Shot At(float share) => new(Clip, Start, "calm", Camera + new Vector3(Drift * share, 0, 0), Span, Position);
 }

@@ -15,21 +15,21 @@ static class DriftingMotes
         {
             // Each starts elsewhere on its way, and none while it comes or goes: at first all are seen.
             var start = 0.25f + 0.5f * (number * 0.618f % 1);
-            var way = (share + start) % 1;
-            var (across, down, turn) = WayOf(speck.Kind);
-            var distance = (way - start) * seconds * (0.6f + speck.Size / 12);
-            var sway = MathF.Sin(way * MathF.Tau) - MathF.Sin(start * MathF.Tau);
+            var progress = (share + start) % 1;
+            var (across, down, turn) = DriftOf(speck.Kind);
+            var distance = (progress - start) * seconds * (0.6f + speck.Size / 12);
+            var sway = MathF.Sin(progress * MathF.Tau) - MathF.Sin(start * MathF.Tau);
             canvas.Save();
-            canvas.Translate(speck.Place.X + across * distance + 9 * sway, speck.Place.Y + down * distance);
-            canvas.RotateDegrees(turn * (way - start) * (number % 2 == 0 ? 1 : -1));
-            using var paint = Drawing.Flat(SKColors.White.Faded(MathF.Min(way, 1 - way) / Dawn));
+            canvas.Translate(speck.Position.X + across * distance + 9 * sway, speck.Position.Y + down * distance);
+            canvas.RotateDegrees(turn * (progress - start) * (number % 2 == 0 ? 1 : -1));
+            using var paint = Drawing.Flat(SKColors.White.Faded(MathF.Min(progress, 1 - progress) / Dawn));
             canvas.DrawPicture(speck.Shape, paint);
             canvas.Restore();
         }
     }
 
     /// <summary>Pixels a second to the right and down, and degrees in a round.</summary>
-    static (float Across, float Down, float Turn) WayOf(Mote kind) => kind switch
+    static (float Across, float Down, float Turn) DriftOf(Mote kind) => kind switch
     {
         Mote.Petals or Mote.Leaves => (34, 42, 200),
         Mote.Snow => (-12, 44, 0),

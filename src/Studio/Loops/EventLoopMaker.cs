@@ -55,12 +55,12 @@ sealed class EventLoopMaker : IContentMaker
         Action<float> Open(RenderTexture film)
         {
             var eye = view.Open(stage, film).Transform;
-            var place = eye.Position;
+            var position = eye.Position;
             var right = eye.Right;
             return share =>
             {
                 var (sin, cos) = MathF.SinCos(share * MathF.Tau);
-                eye.Position = place + right * drift.X * sin + Vector3.UnitY * drift.Y * (1 - cos);
+                eye.Position = position + right * drift.X * sin + Vector3.UnitY * drift.Y * (1 - cos);
             };
         }
 

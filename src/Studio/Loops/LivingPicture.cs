@@ -18,7 +18,7 @@ sealed class LivingPicture : IDisposable
 
     public LivingPicture(Shot shot, Scenery scenery, int seed)
     {
-        easel = new Easel(scenery, new Random(seed), new(shot.Place.X * Illustration.Width, shot.Place.Y * Illustration.Height));
+        easel = new Easel(scenery, new Random(seed), new(shot.Position.X * Illustration.Width, shot.Position.Y * Illustration.Height));
         land = Illustration.Paint(LoopFilm.Width, LoopFilm.Height, canvas => Illustration.Land(canvas, shot, easel));
         far = Motes.Gather(easel, isNear: false);
         near = Motes.Gather(easel, isNear: true);

@@ -112,9 +112,9 @@ sealed class Opening(IReadOnlyList<(Heroine Heroine, Texture Picture)> cast) : I
         const float baseline = 270, size = 150, spacing = 138, radius = 82;
         DrawNight(canvas, time);
         canvas.Glow(MiddleX, baseline - 40, 760, 340, new SKColor(0xFF4F8DFF), 0.5f * Rise(time, 0.2f, 1.4f));
-        foreach (var (place, (_, picture)) in cast.Index())
-            DrawPortrait(canvas, picture, new(MiddleX + (place - (cast.Count - 1) / 2f) * spacing, 440 + place % 2 * 76),
-                radius * Rise(time, 0.3f + place * 0.08f, 0.9f + place * 0.08f));
+        foreach (var (index, (_, picture)) in cast.Index())
+            DrawPortrait(canvas, picture, new(MiddleX + (index - (cast.Count - 1) / 2f) * spacing, 440 + index % 2 * 76),
+                radius * Rise(time, 0.3f + index * 0.08f, 0.9f + index * 0.08f));
 
         using var font = new SKFont(serif, size);
         using var gilding = Fall(baseline - size * 0.75f, baseline, SKColors.White, SKColors.White, gold, new(0xFFF0CE88));

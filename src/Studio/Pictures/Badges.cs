@@ -63,12 +63,12 @@ static class Badges
         canvas.DrawImage(picture, new SKRect(0, 0, size, size), Smooth, blur);
     });
 
-    static void Write(SKCanvas canvas, string text, SKPoint place, float size, SKColor colour)
+    static void Write(SKCanvas canvas, string text, SKPoint position, float size, SKColor colour)
     {
         using var font = Serif(size);
         using var edge = Line(colour.Darker(0.45f), 2 + size * 0.09f);
-        using var fill = Fall(place.Y - size, place.Y, SKColors.White, SKColors.White, colour.Lighter(0.65f));
-        canvas.DrawText(text, place, SKTextAlign.Center, font, edge);
-        canvas.DrawText(text, place, SKTextAlign.Center, font, fill);
+        using var fill = Fall(position.Y - size, position.Y, SKColors.White, SKColors.White, colour.Lighter(0.65f));
+        canvas.DrawText(text, position, SKTextAlign.Center, font, edge);
+        canvas.DrawText(text, position, SKTextAlign.Center, font, fill);
     }
 }

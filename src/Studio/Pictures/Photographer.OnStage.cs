@@ -57,8 +57,8 @@ static partial class Photographer
             camera.HasEffects = false;
             var before = Draw(Layers.Mask(NearLayer));
             Illuminate(camera, scenery);
-            var place = camera.WorldToViewport(head);
-            return (Draw(Layers.Mask(FigureLayer)), behind, before, new(place.X, 1 - place.Y));
+            var position = camera.WorldToViewport(head);
+            return (Draw(Layers.Mask(FigureLayer)), behind, before, new(position.X, 1 - position.Y));
 
             SKImage Draw(uint layers)
             {

@@ -85,8 +85,8 @@ static partial class Photographer
                 Loop.IsDrawing = frame == Settling;
                 Loop.Step(1 / 30f);
             }
-            var place = camera.WorldToViewport(head);
-            return (film.ToImage(), new(place.X, 1 - place.Y));
+            var position = camera.WorldToViewport(head);
+            return (film.ToImage(), new(position.X, 1 - position.Y));
         }
         finally
         {
@@ -176,7 +176,7 @@ static partial class Photographer
         camera.Background = new Color(0, 0, 0, 0);
         var eye = camera.Transform;
         eye.LocalAngles = new(shot.Camera.Y, 180 - shot.Camera.X, shot.Camera.Z);
-        var aside = eye.Right * (0.5f - shot.Place.X) * camera.Aspect + eye.Up * (shot.Place.Y - 0.5f);
+        var aside = eye.Right * (0.5f - shot.Position.X) * camera.Aspect + eye.Up * (shot.Position.Y - 0.5f);
         eye.Position = head + aside * shot.Span - eye.Forward * distance;
         return camera;
     }

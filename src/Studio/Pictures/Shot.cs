@@ -6,8 +6,8 @@ namespace Nerith.Studio.Pictures;
 /// <param name="Camera">The camera's angles in degrees: around the figure (to its left), above the eyes, and around its
 /// own line of sight.</param>
 /// <param name="Span">The height of the picture in metres, at the distance of the head.</param>
-/// <param name="Place">The position of the head's middle, as fractions of the picture from its upper left corner.</param>
-sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float Span, Vector2 Place)
+/// <param name="Position">The position of the head's middle, as fractions of the picture from its upper left corner.</param>
+sealed record Shot(string Clip, float Time, string Face, Vector3 Camera, float Span, Vector2 Position)
 {
     public bool IsArmed { get; init; }
 

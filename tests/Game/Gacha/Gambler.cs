@@ -51,8 +51,10 @@ static class Gambler
         await player.PassNewcomers();
     }
 
+    /// <summary>Closes what follows the presentation. One press passes over all who have joined.</summary>
     public static async Task PassNewcomers(this TestPlayer player)
     {
+        var hasSkipped = false;
         while (true)
         {
             await player.WaitFor(() =>
@@ -60,7 +62,11 @@ static class Gambler
             if (player.CanTap("backTop"))
                 return;
             if (player.CanTap("btnOk"))
-                await player.Confirm("が編成可能になりました");
+            {
+                Assert.False(hasSkipped, "The other new characters are announced all the same.");
+                hasSkipped = player.CanTap("btnCancel");
+                await player.Confirm("が編成可能になりました", hasSkipped ? "btnCancel" : "btnOk");
+            }
             else
             {
                 await player.Screenshot("gacha/crystal");

@@ -32,7 +32,7 @@ public class SpotTests
             var time = times[index % times.Length];
             await Run($"STAGE name={id} | {spot.Name} | 0,0,0\nSTAGE_TIME name={id} | {time}\nMOVE_CAMERA | | 0 | Wide");
             var root = Story.Host.StageRoot.Transform;
-            Assert.True(Vector3.Distance(spot.Place, root.Position) < 0.01f, $"{spot} lies at {root.Position}");
+            Assert.True(Vector3.Distance(spot.Position, root.Position) < 0.01f, $"{spot} lies at {root.Position}");
             Assert.Equal(0, MathF.IEEERemainder(root.WorldAngles.Y - 180 - spot.Turn, 360), 0.1);
             Assert.True(Vector3.Dot(Light.Key!.Transform.Forward, root.Forward) < -0.3f, $"The sun is behind those at {spot}");
             using var wide = await player.Look();

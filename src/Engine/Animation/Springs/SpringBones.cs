@@ -36,7 +36,7 @@ public sealed class SpringBones : Component
     public static bool IsSpring(Scenode node) => node.Name.StartsWith(Prefix, StringComparison.Ordinal);
 
     /// <summary>The joint that lets a bone swing; null if the bone does not swing.</summary>
-    public SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
+    internal SpringJoint? JointOf(Transform bone) => joints.Find(joint => joint.Bone == bone);
 
     /// <summary>
     /// Adds a collider that does not belong to the figure's body, such as a table, until its node is destroyed.

@@ -9,7 +9,7 @@ namespace Nerith.General;
 /// </summary>
 public static partial class ErrorHandler
 {
-    const string Title = "エラー", ToTitle = "タイトルへ";
+    const string Title = Word.ERROR_TITLE, ToTitle = "タイトルへ";
 
     /// <summary>Runs the action once the player has confirmed. Nothing is delivered.</summary>
     public static Observable<T> WaitInputStream<T>(string message, string button, Action confirmed) =>
@@ -34,7 +34,7 @@ public static partial class ErrorHandler
         WaitInputStream<T>(message, ToTitle, ReturnToTitle).Do(onSubscribe: () => Log.Warn($"Error {code}: {message}"));
 
     public static Observable<T?> WaitInputStreamToTitle<T>(ResStatusCode status, string message) =>
-        WaitInputStream<T>(GetResStatusMessage((int)status), message, "確認", ReturnToTitle);
+        WaitInputStream<T>(GetResStatusMessage((int)status), message, Word.DIALOG_TILE_CONFIRM, ReturnToTitle);
 
     /// <summary>
     /// Lets the player choose between a stream to continue with and an action, after which nothing is delivered.
@@ -78,12 +78,12 @@ public static partial class ErrorHandler
     {
         ErrorCode.ConnectionTimeout => "接続がタイムアウトしました",
         ErrorCode.ConnectionNotReachable => "通信状態が不安定です",
-        ErrorCode.ForceUpdate => "新しいアプリバージョンがあります\nアップデートしてください",
-        ErrorCode.Maintenance => "メンテナンス中です。\n詳細はお知らせをご確認ください。",
-        ErrorCode.MasterUpdate => "ゲームデータが更新されました",
+        ErrorCode.ForceUpdate => Word.ERROR_NEW_VERSION,
+        ErrorCode.Maintenance => Word.ERROR_MAINTENANCE,
+        ErrorCode.MasterUpdate => Word.ERROR_NEW_DATA,
         ErrorCode.AnotherLogin => "しばらく操作されなかったため、\n再ログインが必要です。\nアプリを立ち上げなおしてください",
-        ErrorCode.AccountBan => "アカウントが停止されています",
-        ErrorCode.UnknownError or ErrorCode.UnknownServerError => "エラーが発生しました\nタイトルに戻ります。",
+        ErrorCode.AccountBan => Word.ERROR_ACCOUNT_BANNED,
+        ErrorCode.UnknownError or ErrorCode.UnknownServerError => Word.ERROR_RETURNS_TO_TITLE,
         _ => $"エラーが発生しました\nCode:{(int)code}\n{code}"
     };
 
@@ -91,7 +91,7 @@ public static partial class ErrorHandler
     public static string GetResStatusMessage(int status) => status switch
     {
         500 or 2001 or 2002 => Title,
-        1001 => "アカウント",
+        1001 => Word.ERROR_ACCOUNT_TITLE,
         1002 => "アプリバージョンアップ",
         1003 => "データアップデート",
         3000 => "ユーザーエラー ",

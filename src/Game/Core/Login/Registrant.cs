@@ -86,7 +86,7 @@ public static class Registrant
         }
         // Without the key, the next start creates a new account, as the dialog says.
         Instance.DeleteKey(ePlayerPrefsType.UserCode);
-        Dialog.Instance.AddConfirmDialog("エラー", header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。")
+        Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, header.ErrorMsg + "\nユーザを初期化しました。アプリを終了します。")
             .Subscribe(static _ => Loop.Quit());
     }
 }

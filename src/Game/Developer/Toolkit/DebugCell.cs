@@ -139,35 +139,3 @@ sealed class DebugField : DebugCell
         return written;
     }
 }
-
-sealed class DebugSlider : DebugCell
-{
-    Slider slider = null!;
-    bool isNew;
-
-    protected override void Build()
-    {
-        var track = Stretched("Way", Node, gap: 9);
-        track.Add<Shape>().Style = "debugTrack";
-        var handle = new Scenode("Handle", track);
-        handle.Add<Shape>().Style = "debugHandle";
-        slider = Node.Add<Slider>();
-        slider.Handle = (Quadnode)handle.Transform;
-        slider.Handle.SizeDelta = new(12, 20);
-        slider.Changed.Subscribe(_ => isNew = true);
-    }
-
-    public float Show(float value, float least, float most)
-    {
-        if (isNew)
-        {
-            isNew = false;
-            return slider.Value;
-        }
-        slider.Least = least;
-        slider.Most = most;
-        slider.Value = value;
-        isNew = false;
-        return value;
-    }
-}

@@ -10,7 +10,7 @@ public static partial class DebugGUI
 {
     const float IndentWidth = 15;
 
-    static DebugCells Cells => DebugWindow.Drawing
+    internal static DebugCells Cells => DebugWindow.Drawing
         ?? throw new InvalidOperationException($"{nameof(DebugGUI)} draws only within {nameof(DebugWindow)}.OnGUI.");
 
     /// <summary>The area of a window, with its title in the first line.</summary>
@@ -73,9 +73,6 @@ public static partial class DebugGUI
                 value = i;
         return value;
     }
-
-    public static float HorizontalSlider(Rect rect, float value, float minValue, float maxValue) =>
-        Cells.Control<DebugSlider>(rect).Show(value, minValue, maxValue);
 
     public static void AddIndent(ref Rect rect, int indent) =>
         rect = rect with { X = rect.X + indent * IndentWidth, Width = rect.Width - indent * IndentWidth };

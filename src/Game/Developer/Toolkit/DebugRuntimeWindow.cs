@@ -178,9 +178,6 @@ public class DebugRuntimeWindow
     public int RadioButton(int value, IReadOnlyList<string> labels, EditorOptionsWrap? options = null) =>
         Edit(value, options, (rect, chosen) => DebugGUI.RadioButton(rect, labels, chosen, ButtonGUIStyle));
 
-    public float HorizontalSlider(float value, float minValue, float maxValue, EditorOptionsWrap? options = null) =>
-        Edit(value, options, (rect, now) => DebugGUI.HorizontalSlider(rect, now, minValue, maxValue));
-
     /// <summary>The cells that are drawn until it is disposed stand in one line.</summary>
     public Scope HorizontalScope() =>
         new(this, static window => window.HorizontalScopeStart(), static window => window.HorizontalScopeFinish());
@@ -201,7 +198,7 @@ public class DebugRuntimeWindow
         return HorizontalScope();
     }
 
-    T Edit<T>(T value, EditorOptionsWrap? options, Func<Rect, T, T> draw)
+    internal T Edit<T>(T value, EditorOptionsWrap? options, Func<Rect, T, T> draw)
     {
         DrawBefore(options);
         var next = draw(currentRect, value);

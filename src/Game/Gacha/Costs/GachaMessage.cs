@@ -40,8 +40,8 @@ public static class GachaMessage
         if (entry.SoulPoint + entry.DrawTimes <= most)
             agreed();
         else
-            Ask(owner, ("確認", string.Format(Word.EXCHANGE_POINT_OVER_CONFIRM, Word.EXCHANGE_GACHA_POINT, most)), agreed,
-                Word.DIALOG_GACHA_DRAW, "戻る");
+            Ask(owner, (Word.DIALOG_TILE_CONFIRM, string.Format(Word.EXCHANGE_POINT_OVER_CONFIRM, Word.EXCHANGE_GACHA_POINT, most)), agreed,
+                Word.DIALOG_GACHA_DRAW, Word.DIALOG_BACK);
     }
 
     public static void OfferStore(Component owner, ApiGacha entry, string title) =>

@@ -92,7 +92,6 @@ public sealed class PopupCardDetailView : DialogView
         cardName.Value = name;
         heroineName.Value = MasterData.GetMHeroine(heroineId)?.Name ?? "";
         face.SetLevel(level, immediate: true);
-        cardImage.SetItemType(art);
-        cardImage.SetItem(data.id);
+        cardImage.SetItem(art, data.id);
     }
 }

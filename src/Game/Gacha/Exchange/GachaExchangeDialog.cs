@@ -34,9 +34,8 @@ public sealed class GachaExchangeDialogPresenter : DialogPresenter
 
     public void OnAwake(Argument argument)
     {
-        prize.SetItemType(argument.Type == eRewardTypes.Character ? ItemIconType.Character
-            : ItemIcon.ConvertItemIconType(argument.Type));
-        prize.SetItem(argument.Id);
+        prize.SetItem(argument.Type == eRewardTypes.Character ? ItemIconType.Character
+            : ItemIcon.ConvertItemIconType(argument.Type), argument.Id);
         if (argument.Type == eRewardTypes.Item)
             prize.SetQuantity(argument.Quantity, immediate: true);
         prize.LongClick = null;

@@ -1,4 +1,3 @@
-using Nerith.Home;
 using Nerith.UI;
 using static Nerith.HeartScope.Utility;
 
@@ -47,18 +46,6 @@ public sealed class HeartScopeNodeDetail : Component
     public string ReleaseCondition => NodeData?.MNode is { } row ? Reward.UnlockExplain(row, NodeData.ParentData!) : "";
 
     PanelAnimation<ScriptAnims> Animation => field ??= new(scriptAnim, ScriptAnims.Exit);
-
-    /// <summary>What leads from an episode back to the board, at home. Nothing calls it yet.</summary>
-    public Dictionary<string, object?> CharacterStoryReturnParameters()
-    {
-        var arguments = new Dictionary<string, object?>();
-        var board = NodeData!.ParentData!;
-        arguments.AddSubView(HomeManager.RestoreView.Character_HeartScope);
-        arguments.AddHeartScopeHeroineID(board.HeroineID);
-        arguments.AddHeartScopeCharacterID(board.CharacterID);
-        arguments.AddHeartScopeNodeID(board.NodeID);
-        return arguments;
-    }
 
     public void SetUp(HeartScopeNodeData shown)
     {

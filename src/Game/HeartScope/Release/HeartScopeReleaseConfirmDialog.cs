@@ -25,7 +25,7 @@ public sealed class HeartScopeReleaseConfirmDialogPresenter : DialogPresenter
     /// <summary>The two actions run at the press.</summary>
     public sealed class Argument
     {
-        public string Title { get; set; } = "確認";
+        public string Title { get; set; } = Word.DIALOG_TILE_CONFIRM;
         public string Confirm { get; set; } = "アイテムを消費して解放しますか？";
         public HeartScopeNodeData? NodeData { get; set; }
         public Action? YesEvent { get; set; }

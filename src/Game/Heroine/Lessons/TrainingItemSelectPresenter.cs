@@ -95,7 +95,7 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
     {
         if (!isValidPass || Lessons.ValidAccelerationPass)
             return false;
-        Dialog.Instance.AddConfirmDialog("確認", "育成ブーストの期限が切れているため更新します", "O K")
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, "育成ブーストの期限が切れているため更新します", "O K")
             .Subscribe(_ => baseView.CloseThen(context.ForceUpdate)).AddTo(this);
         return true;
     }

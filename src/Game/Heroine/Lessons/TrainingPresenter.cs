@@ -248,7 +248,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
                 return;
             }
             view.SetUp(data, showsMovies: true);
-            Dialogs.AddConfirmDialog("確認", refusal.ErrorMsg).Subscribe().AddTo(this);
+            Dialogs.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, refusal.ErrorMsg).Subscribe().AddTo(this);
         }
     }
 

@@ -84,8 +84,7 @@ public sealed class TrainingFrame : Component
         {
             var id = frameData!.CharacterID;
             itemIcon.SetItem(LocalUser.Instance.GetTUserCharacterInventoryByCharaId(id));
-            fragmentIcon.SetItemType(ItemIconType.CharacterFragment);
-            fragmentIcon.SetItem(id);
+            fragmentIcon.SetItem(ItemIconType.CharacterFragment, id);
             fragmentIcon.SetRangeQuantity(LessonRules.LeastPieces, LessonRules.MostPieces, true);
             characterName.Value = MasterData.GetMCharacter(id)?.Name ?? "";
         }

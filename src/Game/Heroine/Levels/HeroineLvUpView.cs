@@ -20,8 +20,7 @@ public sealed class HeroineLvUpView : UIView
         foreach (var (type, id, quantity) in argument.RewardTypes.Zip(argument.IDs, argument.Quantities))
         {
             var icon = itemIconPrefab.Another();
-            icon.SetItemType(type);
-            icon.SetItem(id);
+            icon.SetItem(type, id);
             if (quantity > 1)
                 icon.SetQuantity(quantity, immediate: true);
             else

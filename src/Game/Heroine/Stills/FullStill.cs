@@ -16,7 +16,7 @@ public sealed class FullStill : Component
     EffHandle? effectHandle;
     bool sparkles;
 
-    public bool IsSkeletal => skeletalStill.Alive() is { Node.ActiveSelf: true };
+    internal bool IsSkeletal => skeletalStill.Alive() is { Node.ActiveSelf: true };
 
     public void SetCard(int cardId)
     {

@@ -40,24 +40,6 @@ public sealed class HomeTopPresenter : UIPresenter
         view.ReturnUpdate();
     }
 
-    /// <summary>
-    /// Points at the mission button. The first tap runs the action; the next, or the first without one, ends the pointing.
-    /// </summary>
-    public void EmphasisMissionButton(Action? action)
-    {
-        if (view.MissionButton.Node.Get<TutorialEmphasisButton>()?.CreateTutorialClone() is not { } copy)
-            return;
-        var emphasis = copy.Get<TutorialEmphasisButton>()!;
-        Header.Instance.EmphasisButton(copy);
-        emphasis.SetHighLight(true);
-        emphasis.AddTutorialEmphasisButtonEvent().Subscribe(_ =>
-        {
-            var due = action ?? EndEmphasis;
-            action = null;
-            due();
-        }).AddTo(this);
-    }
-
     public IEnumerator<Wait> WaitViewOpen()
     {
         yield return Wait.Seconds(SettleSeconds);
@@ -79,13 +61,6 @@ public sealed class HomeTopPresenter : UIPresenter
     }
 
     protected override void OnEnable() => PlayMusic();
-
-    static void EndEmphasis()
-    {
-        Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
-        Header.Instance.EmphasisTouchGuard(false);
-        Header.Instance.EmphasisButton(null);
-    }
 
     /// <summary>
     /// Deletes the device's notes on finished lessons if the account is new. Only the welcome is not shown twice.

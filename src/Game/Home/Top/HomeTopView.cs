@@ -29,8 +29,6 @@ public sealed partial class HomeTopView : UIView
 
     Routine? message;
 
-    [Authored] public ButtonEx MissionButton { get; } = null!;
-
     [Authored] public ButtonEx BeginnerMissionButton { get; } = null!;
 
     /// <summary>Most players go on from here with the story.</summary>

@@ -105,7 +105,7 @@ public sealed class TarskTargetDetailObject : Component
         this.target = target;
         if (target.Battle is not { } battle)
             return;
-        questImage.SetItem(battle.PlaceImageId);
+        questImage.SetItem(ItemIconType.QuestImage, battle.PlaceImageId);
         target.ShowBoss(boss);
         bossName.Value = battle.Name;
         difficulty.Value = target.Difficulty;

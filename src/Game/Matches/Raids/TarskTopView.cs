@@ -16,8 +16,8 @@ public sealed class TarskTopView : UIView
 
     public void SetEventInfo(MEvent mEvent, bool isHolding)
     {
-        eventBg.SetItem(mEvent.Type);
-        banner.SetItem(mEvent.Type);
+        eventBg.SetItem(ItemIconType.EventBG, mEvent.Type);
+        banner.SetItem(ItemIconType.TarskBanner, mEvent.Type);
         var start = GameCalendar.Parse(mEvent.StartAt);
         var end = GameCalendar.Parse(mEvent.EndAt);
         eventPeriod.Value = string.Format(Word.UNTIL_DATE, $"{start:yyyy'/'MM'/'dd HH:mm}～{end:yyyy'/'MM'/'dd HH:mm}");

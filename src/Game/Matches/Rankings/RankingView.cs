@@ -31,7 +31,7 @@ public sealed class RankingView : UIView
     /// </summary>
     public override void OnAwake()
     {
-        eventBanner.SetItem((int)eEventTypes.PvP);
+        eventBanner.SetItem(ItemIconType.EventEntrance, (int)eEventTypes.PvP);
         CreateHeroineButtons();
         ranges.OnChange += toggle =>
         {

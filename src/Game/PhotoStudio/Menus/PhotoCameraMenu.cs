@@ -24,7 +24,7 @@ public sealed class PhotoCameraMenu : PhotoBase, IUpdate
         switch (Cache.Operate3DTarget)
         {
             case OperateTarget.Camera when !Data.IsSelectingChara:
-                Dialog.Instance.AddConfirmDialog("エラー", "キャラクターが選択されていません。").Subscribe();
+                Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "キャラクターが選択されていません。").Subscribe();
                 break;
             case OperateTarget.Camera:
                 Hub.SetOperateTarget(OperateTarget.Chara);

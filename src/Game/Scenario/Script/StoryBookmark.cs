@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -100,7 +99,7 @@ public sealed class StoryBookmark
 
     public void Decide(int decision) => decisions.Add(decision);
 
-    static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    static int Number(string text) => Utility.Parse(text, 0);
 
     static string KeyOf(int scenario) => GamePlayerPrefs.Instance.ToDefinitionKey($"Bookmark{scenario}");
 }

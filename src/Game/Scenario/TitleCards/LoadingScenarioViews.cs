@@ -117,7 +117,7 @@ public sealed class LoadingScenarioViewGacha : LoadingScenarioViewBase
     protected override void Fill(LoadingScenarioArgument argument)
     {
         skillBG.OnLoaded = Await();
-        skillBG.SetItem(argument.BGID);
+        skillBG.SetItem(ItemIconType.CardFull, argument.BGID);
         episodeText.Value = argument.Episode;
         var story = MasterData.GetMHeroineScenarioAll().FirstOrDefault(row => row.ScenarioNo == argument.ScenarioID);
         var card = story is null ? null : MasterData.GetMCardAll().FirstOrDefault(row => IsScenarioCard(row, story.Id));

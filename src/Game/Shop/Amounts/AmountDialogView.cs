@@ -44,8 +44,7 @@ public sealed partial class AmountDialogView : CountDialogView
             ShowSubject(argument.ItemName, argument.ItemDetail);
         panelItemTopObject.ActiveSelf = !subject.ActiveSelf;
         var icon = subject.ActiveSelf ? subjectIcon : itemIcon;
-        icon.SetItemType(argument.IconType);
-        icon.SetItem(argument.ItemID);
+        icon.SetItem(argument.IconType, argument.ItemID);
         icon.DisableQuantity();
         CountWithLesson(startValue, limitValue);
     }

@@ -33,7 +33,7 @@ public sealed class PieceShopItem : Component
         buy = buyAction;
         Node.Name = $"piece{row.CharacterId}";
         var character = MasterData.GetMCharacter(row.CharacterId);
-        itemIcon.SetItem(row.CharacterId);
+        itemIcon.SetItem(ItemIconType.CharacterFragment, row.CharacterId);
         pieceName.Value = string.Format(Word.FRAGMENT_GENERAL_NAME, "", character?.Name);
         heroineName.Value = HeroineUtility.GetPersonalName(character?.HeroineId ?? 0);
         currentPieceNum.Value = $"所持 {HeldOf(row):#,0}";

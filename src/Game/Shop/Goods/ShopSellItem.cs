@@ -48,7 +48,7 @@ public sealed class ShopSellItem : Component, IUpdate
         itemName.Value = MessageUtility.DescriptionReplace(goods.Name);
         description?.Value = MessageUtility.DescriptionReplace(MasterData.GetMShop(goods.Id)?.Description ?? "");
         if (isOffer)
-            itemIcon.SetItem(goods.Id);
+            itemIcon.SetItem(ItemIconType.LimitedCrystalShop, goods.Id);
         else
             rewards[0].ShowIn(itemIcon);
         foreach (var (index, cell) in (contents?.Children ?? []).Index())

@@ -19,6 +19,6 @@ public sealed class StoreSheetView : Component
             var data = PurchaseManager.Instance.ProductDatas!.Find(product.StoreId)!;
             sheet.subjectName.Value = data.Name;
             sheet.listPrice.Value = $"￥{data.Price:N0}";
-            sheet.icon.SetItem(data.IconID);
+            sheet.icon.SetItem(ItemIconType.Product, data.IconID);
         }).IsYes().Subscribe(answered);
 }

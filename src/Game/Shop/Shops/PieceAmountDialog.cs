@@ -37,7 +37,7 @@ public sealed class PieceAmountDialogView : CountDialogView
         subjectText.Value = detail;
         rate = exchangePiece.Rate;
         currentGeneralPieceRateText.Value = $"{rate:#,0}";
-        pieceIcon.SetItem(exchangePiece.CharacterId);
+        pieceIcon.SetItem(ItemIconType.CharacterFragment, exchangePiece.CharacterId);
         Missing = MasterData.GetRewardName(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID) ?? "";
         owned = LocalUser.Instance.GetTUserCharacterInventoryByCharaId(exchangePiece.CharacterId)?.Fragment ?? 0;
         Count(startValue, limitValue);

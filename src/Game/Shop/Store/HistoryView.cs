@@ -28,7 +28,7 @@ public sealed class HistoryModel : Component
     public void SetHistory(PurchaseRow purchase, HistoryType tab)
     {
         product_name.Value = purchase.Name;
-        item.SetItem(0);
+        item.SetItem(ItemIconType.Crystal, 0);
         item.SetQuantity(purchase.Crystal, immediate: true);
         price.Value = $"{ProductData.PriceUnit}{purchase.Price:N0}";
         remain.Value = $"{purchase.Remain:N0}";

@@ -25,7 +25,7 @@ public sealed class PurchaseModel : Component, IUpdate
         bonusText.Value = $"おまけ {product.CrystalFree:N0}個つき";
         limitRoot.ActiveSelf = product.LimitCount >= 0;
         limit.Value = $"あと{product.LimitCount}回";
-        icon.SetItem(product.IconID);
+        icon.SetItem(ItemIconType.Product, product.IconID);
         Update();
     }
 

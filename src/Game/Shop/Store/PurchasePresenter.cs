@@ -64,7 +64,7 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
     static void OpenURL(string url) => MainCanvas.AddNoticeView(new(url, UseDate: false, CheckEnable: false));
 
     static void Note(string title, string text) =>
-        Dialog.Instance.AddConfirmDialog(title, text, "閉じる", isOverDialog: true).Subscribe();
+        Dialog.Instance.AddConfirmDialog(title, text, Word.DIALOG_CLOSE, isOverDialog: true).Subscribe();
 
     public sealed record Context(ProductDatas ProductDatas)
     {

@@ -12,8 +12,7 @@ public sealed class LoginBonusAllCompletePresenter : AnimationPresenterBase<Gene
         if (data.AwakeElements is not [var (type, id, quantity), ..])
             return;
         itemIcon.Node.ActiveSelf = true;
-        itemIcon.SetItemType(type);
-        itemIcon.SetItem(id);
+        itemIcon.SetItem(type, id);
         itemIcon.SetQuantity(quantity, immediate: true);
         itemName.Value = MasterData.GetRewardName(type, id) ?? "";
     }

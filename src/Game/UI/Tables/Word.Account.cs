@@ -11,7 +11,7 @@ public static partial class Word
     public const string ALL_DOWNLOAD_DIALOG = "<color=#F03C69>【{0}】</color>";
     public const string ALL_DOWNLOAD_COMPLETE_DIALOG_TITLE = "データダウンロード";
     public const string ALL_DOWNLOAD_COMPLETE_DIALOG = "ダウンロードが完了しました！";
-    public const string ALL_DOWNLOADED_DIALOG_TITLE = "確認";
+    public const string ALL_DOWNLOADED_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string ALL_DOWNLOADED_DIALOG = "ゲームデータは最新です。";
     public const string BEGINER_MISSION_EXPART_LOCK = "{0}コンプ報酬受け取り後にアクセス可能です";
     public const string BEGINER_MISSION_EXPART_OPEN = "{0}が受け取り可能になりました";
@@ -50,7 +50,7 @@ public static partial class Word
     public const string TOS_DIALOG_TITLE = "利用規約";
     public const string TOS_TOAST = "利用規約をご確認ください";
     public const string TOS_FAILED_DIALOG = "利用規約に同意頂けない場合ゲームを開始できません。";
-    public const string TUTORIAL_SKIP_DIALOG_TITLE = "確認";
+    public const string TUTORIAL_SKIP_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string TUTORIAL_SKIP_DIALOG = "チュートリアルを完了している為\nチュートリアルをスキップしてユーザーを作成しますか？";
     public const string TUTORIAL_SKIPPED_DIALOG_TITLE = "ユーザー作成";
     public const string TUTORIAL_SKIPPED_DIALOG = "一部チュートリアルをスキップした状態で\nユーザーを作成しました。\n\nタイトルに戻ります";

@@ -60,7 +60,7 @@ public static partial class Word
     public const string DATING_SPOT_RANKUP = "『{0}』との【{1}】での\nおでかけスポット開拓度（Rank）が{2}になりました！";
     public const string DATING_TICKET_LACK_DIALOG_TITLE = "おでかけチケット不足";
     public const string DATING_TICKET_LACK_DIALOG = "おでかけを開始するために必要なおでかけチケットが\n不足している為、おでかけを開始できません。";
-    public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE = "確認";
+    public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string TRAINING_FRAME_NOT_RELEASABLY_DIALOG = "レッスン枠No.{0}が未解放なため\nレッスン枠No.{1}を解放出来ません。";
     public const string TRAINING_FRAME_DOING = "レッスン中";
     public const string TRAINING_FRAME_EMPTY = "エントリー受付中";

@@ -24,7 +24,7 @@ public static partial class Word
     public const string GACHA_SHORTAGE_BUY = "<color=#F03C69>{0}</color>が足りません\n 購入しますか？";
     public const string GACHA_TOAST_SHORTAGE_COST = "{0}が足りないため、これ以上利用することができません";
     public const string GACHA_TOAST_LIMIT_DRAW = "利用回数が上限に到達したため、これ以上利用することができません";
-    public const string SHOP_SOULDOUT_DIALOG_TITLE = "確認";
+    public const string SHOP_SOULDOUT_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string SHOP_SOULDOUT_DIALOG = "この商品は、既に購入済みです。";
     public const string SHOP_LACK_DIALOG_TITLE = "";
     public const string SHOP_LACK_DIALOG = "商品は現在品切れです。";
@@ -104,7 +104,7 @@ public static partial class Word
     public const string NONE_EXCHANGE_ITEM_ERROR = "交換に必要なアイテムを所持していません";
     public const string LACK_EXCHANGE_ITEM_ERROR = "交換に必要なアイテムが不足しています";
     public const string LACK_EXCHANGE_ERROR = "交換に必要な{0}が不足しています";
-    public const string TRANSITION_FORM_TITLE = "確認";
+    public const string TRANSITION_FORM_TITLE = DIALOG_TILE_CONFIRM;
     public const string TRANSITION_FORM_NUETURE = "育成ブーストが有効ではありません。\nショップに移動しますか？";
     public const string TRANSITION_FORM_LESSON = "「レッスン枠拡張チケット」を購入することで解放できます。\nショップに移動しますか？";
     public const string TRANSITION_FORM_ITEM_SELECT = "アイテムを所持していません。\nショップに移動しますか？";

@@ -13,7 +13,7 @@ public static partial class Word
     public const string NOT_HAVE_ITEM = "アイテムを所持していません";
     public const string MONEY_DESCRIPTION = "この世界に存在する純粋なエネルギー。<CR>サポートカードや武器、スキル等の<CR>強化に必要";
     public const string CRYSTAL_DESCRIPTION = "だれかの想いが詰まった不思議な<CR>結晶体。様々な用途で使える";
-    public const string RETURN_TITLE_DIALOG_TITLE = "確認";
+    public const string RETURN_TITLE_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string RETURN_TITLE_DIALOG = "タイトルに戻りますか";
     public const string ERROR_DISK_SPACE_TITLE = "空き容量不足";
     public const string ERROR_DISK_SPACE = "端末の容量が不足しています。\n不要なファイルを削除して空き容量を確保してください";
@@ -50,13 +50,19 @@ public static partial class Word
     public const string REMAIN_TIME_TEXT_FORMAT_HOUR = REMAIN_TIME_HOUR;
     public const string REMAIN_TIME_TEXT_FORMAT_MINUTE = REMAIN_TIME_MINNUTE;
     public const string ERROR_TITLE = "エラー";
+    public const string ERROR_ACCOUNT_TITLE = "アカウント";
+    public const string ERROR_ACCOUNT_BANNED = "アカウントが停止されています";
+    public const string ERROR_MAINTENANCE = "メンテナンス中です。\n詳細はお知らせをご確認ください。";
+    public const string ERROR_NEW_VERSION = "新しいアプリバージョンがあります\nアップデートしてください";
+    public const string ERROR_NEW_DATA = "ゲームデータが更新されました";
+    public const string ERROR_RETURNS_TO_TITLE = "エラーが発生しました\nタイトルに戻ります。";
     public const string ERROR_TITLE_CODE = "エラー({0})";
     public const string ERROR_TITLE_MAIN_QUEST = "メインストーリーエラー";
     public const string ERROR_TITLE_EVENT_QUEST = "イベントストーリーエラー";
     public const string ERROR_TITLE_CHARA_QUEST = "キャラストーリーエラー";
     public const string ERROR_TITLE_DUNGEON_QUEST = "ダンジョンクエストエラー";
     public const string ERROR_BODY_CHARA_QUEST = "正常にキャラストーリーを開始出来ないため、拠点へ戻ります";
-    public const string ERROR_TITLE_API = "通信エラー";
+    public const string ERROR_TITLE_API = ERROR_CONNECTION_TITLE;
     public const string ERROR_RETURN_TITLE_SCENE = "サーバーとの通信に失敗しました、\nタイトルに戻ります";
     public const string RETURN_TITLE_MESSAGE = "\nタイトルに戻ります";
 }

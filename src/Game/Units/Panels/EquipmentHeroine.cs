@@ -8,7 +8,7 @@ public sealed class EquipmentHeroine : Component
 
     public void Set(MHeroine row)
     {
-        itemIcon?.SetItem(row.Id);
+        itemIcon?.SetItem(ItemIconType.HeroineFace, row.Id);
         heroineName?.Value = row.Name;
     }
 }

@@ -79,13 +79,13 @@ sealed partial class Face
         {
             var t = step / 8f;
             var inner = 1 - t;
-            var place = new Vector2(
+            var position = new Vector2(
                 0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt),
                 0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
                     + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
             var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
-            line.Add((place - new Vector2(0, width / 2), place + new Vector2(0, width / 2)));
+            line.Add((position - new Vector2(0, width / 2), position + new Vector2(0, width / 2)));
         }
         return line;
     }
@@ -94,11 +94,11 @@ sealed partial class Face
     Mesh Flush(int side, Expression face) => Mesh.Sheet(12, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
-        var place = FacePaint.Cheek + FacePaint.CheekSize * new Vector2(cos, sin) * v;
-        return Mirror(Head.OnFace(place.X, place.Y, float.Lerp(-0.012f, 0.0045f, face.Blush)), side);
+        var position = FacePaint.Cheek + FacePaint.CheekSize * new Vector2(cos, sin) * v;
+        return Mirror(Head.OnFace(position.X, position.Y, float.Lerp(-0.012f, 0.0045f, face.Blush)), side);
     }).Change(vertex => vertex with
     {
-        Uv = FacePaint.Place(vertex.Position.X, vertex.Position.Y),
+        Uv = FacePaint.Uv(vertex.Position.X, vertex.Position.Y),
         Normal = Vector3.Normalize(Vector3.Lerp(Vector3.UnitZ, Vector3.Normalize(vertex.Position - ShadingCentre), 0.9f)),
         Outline = 0
     });
@@ -134,8 +134,8 @@ sealed partial class Face
         (Vector2, Vector2) Along(float down, float width)
         {
             // Cheeks lead it outwards first.
-            var place = from + new Vector2(0.010f * MathF.Sin(down * 2.4f) * face.Tears / 2, -down * length);
-            return (place - new Vector2(width * half, 0), place + new Vector2(width * half, 0));
+            var position = from + new Vector2(0.010f * MathF.Sin(down * 2.4f) * face.Tears / 2, -down * length);
+            return (position - new Vector2(width * half, 0), position + new Vector2(width * half, 0));
         }
     }
 

@@ -119,11 +119,11 @@ sealed partial class Face
         _ => 0.3f,
     };
 
-    bool IsNearEye(Vector3 place)
+    bool IsNearEye(Vector3 position)
     {
-        var x = (place.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f);
-        var y = (place.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f);
-        return x * x + y * y < 1 && place.Z > 0;
+        var x = (position.X - Eye.Centre.X) / (eye.HalfWidth * 1.55f);
+        var y = (position.Y - Eye.Centre.Y) / (0.067f * traits.EyeHeight * 1.68f);
+        return x * x + y * y < 1 && position.Z > 0;
     }
 
     bool IsEyeHole(int a, int b, int c) =>
@@ -136,11 +136,11 @@ sealed partial class Face
         foreach (var point in points)
         {
             var (angle, y) = point.Ring >= 0 ? LidPoint(point, face) : (point.Angle, point.Y);
-            var place = Head.At(angle, y);
+            var position = Head.At(angle, y);
             // An open mouth takes the chin along.
-            place.Y -= face.MouthOpen * 0.16f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(place.Z / 0.2f, 0, 1);
+            position.Y -= face.MouthOpen * 0.16f * Math.Clamp((0.15f - y) / 0.1f, 0, 1) * Math.Clamp(position.Z / 0.2f, 0, 1);
             // Around the eyes an outline would show through their openings.
-            mesh.Add(place, FacePaint.Place(place.X, y), point.Ring switch { 0 or 1 => 0, 2 => 0.5f, _ => 1 });
+            mesh.Add(position, FacePaint.Uv(position.X, y), point.Ring switch { 0 or 1 => 0, 2 => 0.5f, _ => 1 });
         }
         foreach (var (a, b, c) in triangles)
             mesh.Triangle(a, b, c);
@@ -159,8 +159,8 @@ sealed partial class Face
         var now = Outline(point.Index, open, face);
         var rest = Outline(point.Index, 1, Expression.Calm);
         var follow = point.Ring switch { 0 => 1, 1 => 0.45f, _ => 0.12f };
-        var place = Eye.Centre + (rest - Eye.Centre) * point.Scale + (now - rest) * follow;
-        return (Head.AngleAt(place.X, place.Y) * point.Side, place.Y);
+        var position = Eye.Centre + (rest - Eye.Centre) * point.Scale + (now - rest) * follow;
+        return (Head.AngleAt(position.X, position.Y) * point.Side, position.Y);
     }
 
     /// <summary>The edge of the eye's opening, once around from the inner corner over the upper lid.</summary>
@@ -203,10 +203,10 @@ sealed partial class Face
         for (var step = 0; step <= Count; step++)
         {
             var edge = Outline(step % Count, open, face);
-            var place = Head.OnFace(edge.X, edge.Y);
+            var position = Head.OnFace(edge.X, edge.Y);
             var isUpper = step is > 1 and < LidSteps;
             var inner = Eye.Centre + (edge - Eye.Centre) * 1.04f;
-            mesh.Add(Mirror(place, side), new(0.5f, isUpper ? 0 : 1), 0);
+            mesh.Add(Mirror(position, side), new(0.5f, isUpper ? 0 : 1), 0);
             mesh.Add(Mirror(Head.OnFace(inner.X, inner.Y) - new Vector3(0, 0, 0.030f), side), new(0.5f, isUpper ? 0 : 1), 0);
         }
         for (var step = 0; step < Count; step++)
@@ -234,7 +234,7 @@ sealed partial class Face
     static Mesh Facing(Mesh mesh, int side) =>
         mesh.Change(vertex => vertex with { Normal = Vector3.Normalize(new(0.2f * side, 0.1f, 1)) });
 
-    static Vector3 Mirror(Vector3 place, int side) => place with { X = place.X * side };
+    static Vector3 Mirror(Vector3 position, int side) => position with { X = position.X * side };
 
     /// <param name="Ring">0 on the edge of an eye, 1 and 2 around it, −1 elsewhere.</param>
     readonly record struct SkinPoint(float Angle, float Y, int Ring, int Side, int Index, float Scale = 1)

@@ -53,7 +53,7 @@ sealed class FacePaint
     }
 
     /// <summary>Texture coordinates of a point on the face: a projection from the front.</summary>
-    public static Vector2 Place(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
+    public static Vector2 Uv(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
 
     static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands)
     {

@@ -53,8 +53,8 @@ sealed class HeadShape(FaceTraits traits)
     /// <summary>A place on the face, seen from the front, raised above the skin.</summary>
     public Vector3 OnFace(float x, float y, float lift = 0)
     {
-        var place = At(AngleAt(x, y), y);
-        return lift == 0 ? place : place + lift * NormalAt(x, y);
+        var position = At(AngleAt(x, y), y);
+        return lift == 0 ? position : position + lift * NormalAt(x, y);
     }
 
     public Vector3 NormalAt(float x, float y)

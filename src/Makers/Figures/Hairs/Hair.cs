@@ -26,7 +26,7 @@ static class Hair
                     surface = next;
                     hold = next.Chains.Length == 0 ? (_, _) =>
                         head : rig.AddChains("Hair" + next.Name, "SK_Head", next.Chains, next.Joints,
-                        (angle, fall) => FigureRig.HeadPlace(next.Core(float.DegreesToRadians(angle), fall)));
+                        (angle, fall) => FigureRig.HeadPosition(next.Core(float.DegreesToRadians(angle), fall)));
                     if (next is Tail { Turns: > 0 } plait)
                         mesh.Append(Plait(plait, hold));
                     break;
@@ -45,7 +45,7 @@ static class Hair
     /// <summary>The smooth ground that strands spring from.</summary>
     static Mesh Cap() =>
         Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, v * Hairline[MathF.Abs(u * 2 - 1) * 180], -0.008f))
-        .Change(vertex => vertex with { Uv = HairPaint.Place(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 1 });
+        .Change(vertex => vertex with { Uv = HairPaint.Uv(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 1 });
 
     /// <summary>Swellings that cross over from the left and the right in turn.</summary>
     static Mesh Plait(Tail tail, Func<float, float, Influences> hold)
@@ -70,7 +70,7 @@ static class Hair
     static Mesh Strand(Path3 path, Curve radius, int sides, int steps) => Mesh.Tube(path, radius, sides, steps)
         .Change(vertex => vertex with
         {
-            Uv = HairPaint.Place(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.46f + vertex.Uv.Y * 0.16f),
+            Uv = HairPaint.Uv(1, MathF.Sin(vertex.Uv.X * MathF.Tau) * 0.9f, 0.46f + vertex.Uv.Y * 0.16f),
             Shade = 1 - 0.9f * Easing.Step(0.45f, 0.9f, vertex.Uv.Y),
         });
 }

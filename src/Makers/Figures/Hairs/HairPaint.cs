@@ -94,7 +94,7 @@ static class HairPaint
     public static float Along(float fall) => fall / (fall + 1);
 
     /// <param name="across">From one edge of the strand, −1, to the other.</param>
-    public static Vector2 Place(int lane, float across, float along) =>
+    public static Vector2 Uv(int lane, float across, float along) =>
         new((lane % Lanes + 0.5f + 0.47f * across) / Lanes, along);
 
     static void Streak(SKCanvas canvas, float x, float from, float to, float width, SKColor colour) =>

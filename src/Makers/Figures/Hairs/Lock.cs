@@ -55,9 +55,9 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 var isUnder = column == 3;
                 var at = angle + s * Width / 2 * taper;
                 var ridge = isUnder ? -0.3f * body : body;
-                var place = surface.At(float.DegreesToRadians(at), fall, rise + (s == 0 ? ridge : 0));
-                var uv = HairPaint.Place(lane, s, surface.Along(fall));
-                mesh.Add(place, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
+                var position = surface.At(float.DegreesToRadians(at), fall, rise + (s == 0 ? ridge : 0));
+                var uv = HairPaint.Uv(lane, s, surface.Along(fall));
+                mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
                 // The edge towards the face lies under the next strand.

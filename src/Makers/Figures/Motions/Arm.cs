@@ -28,11 +28,11 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Quaternion forearm, hand, weapon;
 
-    Vector3 Shoulder => bones.Place(Bone("UpperArm"));
+    Vector3 Shoulder => bones.PositionOf(Bone("UpperArm"));
 
-    Vector3 Wrist => bones.Place(Bone("Hand"));
+    Vector3 Wrist => bones.PositionOf(Bone("Hand"));
 
-    Vector3 Grip => bones.Place(Bone("Weapon"));
+    Vector3 Grip => bones.PositionOf(Bone("Weapon"));
 
     Vector3 WristToGrip => (bones.Rest(Bone("Weapon")) - bones.Rest(Bone("Hand"))).Turned(bones.World(Bone("Hand")));
 
@@ -56,8 +56,8 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     {
         for (var attempt = 0; attempt < Tries; attempt++)
         {
-            var place = leader.Grip + Vector3.UnitZ.Turned(leader.weapon) * haft[1] / 100;
-            var missing = Join(ownWrist, place, leader.weapon, haft[0], asShaft: true);
+            var position = leader.Grip + Vector3.UnitZ.Turned(leader.weapon) * haft[1] / 100;
+            var missing = Join(ownWrist, position, leader.weapon, haft[0], asShaft: true);
             // If the second hand cannot reach the shaft, the first moves closer.
             if (attempt < Tries - 1)
                 leader.Wield(leader.Wrist - missing * haft[0]);
@@ -68,13 +68,13 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     {
         var back = Vector3.UnitY.Turned(bow.weapon);
         bones.Shift(FigureRig.BowString, back * nock[1] / 100);
-        var place = bones.Place(FigureRig.BowString);
+        var position = bones.PositionOf(FigureRig.BowString);
         for (var attempt = 0; attempt < Tries; attempt++)
-            Join(ownWrist, place, bow.weapon * Turn(0, 0, -25), nock[0], asShaft: false);
+            Join(ownWrist, position, bow.weapon * Turn(0, 0, -25), nock[0], asShaft: false);
         if (nock[0] < 0.95f)
             return;
         // The arrow passes just above the fist.
-        var end = place - bow.Grip + Vector3.UnitZ.Turned(bow.weapon) * 0.012f;
+        var end = position - bow.Grip + Vector3.UnitZ.Turned(bow.weapon) * 0.012f;
         bones.Shift(FigureRig.ArrowNock, end);
         bones.Shift(FigureRig.ArrowHead, end - back * ArrowLength);
     }
@@ -92,12 +92,12 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         {
             var swing = Own(Channel.SwingL);
             var chest = bones.World("SK_Spine02");
-            var way = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0))
+            var direction = Vector3.UnitZ.Turned(Quaternion.Slerp(facing, chest, swing[4]) * Towards(swing[0], swing[1], 0))
                 * swing[2] / 100;
             // The shoulder goes along with a hand that is far up or far ahead.
-            var reach = way.TurnedBack(chest) * (1 - swing[4]);
+            var reach = direction.TurnedBack(chest) * (1 - swing[4]);
             Shrug(up: 22 * Easing.Step(0, 0.9f, reach.Y), forwards: 14 * reach.Z);
-            Wield(Outside(Shoulder + way * Length));
+            Wield(Outside(Shoulder + direction * Length));
         }
         else
         {
@@ -142,9 +142,9 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     /// <summary>
     /// Brings its grip a share of the way to a place on the other hand's weapon, and tells what is missing.
     /// </summary>
-    Vector3 Join(Vector3 ownWrist, Vector3 place, Quaternion held, float share, bool asShaft)
+    Vector3 Join(Vector3 ownWrist, Vector3 position, Quaternion held, float share, bool asShaft)
     {
-        var wrist = Vector3.Lerp(ownWrist, place - WristToGrip, share);
+        var wrist = Vector3.Lerp(ownWrist, position - WristToGrip, share);
         Reach(wrist);
         TurnHand(Quaternion.Slerp(FreeHand(), asShaft ? Around(held) : held, share));
         return wrist - Wrist;
@@ -154,12 +154,12 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     {
         // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
         var chest = bones.World("SK_Spine02");
-        var way = wrist - Shoulder;
+        var offset = wrist - Shoulder;
         var elbow = new Vector3(0.35f * side, -1, -0.35f).Turned(chest)
-            .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), way))
-            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(way),
+            .Turned(Turning.Arc(new Vector3(0.45f * side, -0.15f, 0.85f).Turned(chest), offset))
+            .Turned(Quaternion.CreateFromAxisAngle(Vector3.Normalize(offset),
                 float.DegreesToRadians(Own(Channel.SwingL)[3] * side)));
-        var (upper, lower, hinge) = Turning.Bend(way, elbow, Body.UpperArm, Body.Forearm);
+        var (upper, lower, hinge) = Turning.Bend(offset, elbow, Body.UpperArm, Body.Forearm);
         Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
         forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
     }
@@ -175,11 +175,11 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     /// </summary>
     Quaternion Around(Quaternion shaft)
     {
-        var way = Vector3.UnitZ.Turned(shaft).TurnedBack(forearm);
-        var roll = Turn(0, RollTo(way), 0);
-        way = way.TurnedBack(roll);
-        var slant = Math.Clamp(Turning.Degrees(-way.Y, way.Z) * 0.55f, -20, 45);
-        return forearm * roll * Turning.Arc(Vector3.UnitZ.Turned(Turn(slant, 0, 0)), way);
+        var direction = Vector3.UnitZ.Turned(shaft).TurnedBack(forearm);
+        var roll = Turn(0, RollTo(direction), 0);
+        direction = direction.TurnedBack(roll);
+        var slant = Math.Clamp(Turning.Degrees(-direction.Y, direction.Z) * 0.55f, -20, 45);
+        return forearm * roll * Turning.Arc(Vector3.UnitZ.Turned(Turn(slant, 0, 0)), direction);
     }
 
     // Weapons that point along the forearm, as in a thrust, need no roll.
@@ -209,21 +209,21 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Quaternion AboveFloor(Quaternion turn, float slid)
     {
-        var way = Vector3.UnitZ.Turned(turn);
+        var direction = Vector3.UnitZ.Turned(turn);
         var height = Wrist.Y + WristToGrip.Y - FloorRoom;
         foreach (var end in pose[Channel.Span].Values.Select(end => (end + slid) / 100))
-            if (height + way.Y * end < 0)
+            if (height + direction.Y * end < 0)
             {
                 var rise = Math.Clamp(-height / end, -1, 1);
-                var level = Vector3.Normalize(way with { Y = 0 }) * MathF.Sqrt(1 - rise * rise);
-                return Turning.Arc(way, level with { Y = rise }) * turn;
+                var level = Vector3.Normalize(direction with { Y = 0 }) * MathF.Sqrt(1 - rise * rise);
+                return Turning.Arc(direction, level with { Y = rise }) * turn;
             }
         return turn;
     }
 
     Vector3 Outside(Vector3 wrist)
     {
-        var spine = Turning.Nearest(bones.Place("SK_Hips"), bones.Place("Face"), wrist);
+        var spine = Turning.Nearest(bones.PositionOf("SK_Hips"), bones.PositionOf("Face"), wrist);
         return spine + Vector3.Normalize(wrist - spine) * MathF.Max(TrunkRoom, Vector3.Distance(wrist, spine));
     }
 

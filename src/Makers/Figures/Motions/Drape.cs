@@ -57,31 +57,31 @@ static class Drape
         {
             // The last piece goes on as the one before it, and is longer.
             var next = bones.Rig.Bones.FirstOrDefault(other => other.Parent == index);
-            var piece = next is null ? (bone.Place - bones.Rig.Bones[bone.Parent].Place) * 1.6f : next.Place - bone.Place;
+            var piece = next is null ? (bone.Position - bones.Rig.Bones[bone.Parent].Position) * 1.6f : next.Position - bone.Position;
             var turn = bones.World(index);
             var backwards = -Vector3.UnitZ.Turned(bones.World(chest));
             // Below the hands it returns to where it would hang without them.
             var hanging = piece.Turned(turn);
-            var pressed = backwards * PressedByHands(bones, bones.Place(index), hanging + moved, backwards);
+            var pressed = backwards * PressedByHands(bones, bones.PositionOf(index), hanging + moved, backwards);
             turn = Arc(hanging, hanging + moved - pressed) * turn;
             moved = pressed;
-            bones.Put(bone.Name, Spread(piece.Turned(turn), bones.Place(index).Y - MantleRoom, backwards) * turn);
+            bones.Put(bone.Name, Spread(piece.Turned(turn), bones.PositionOf(index).Y - MantleRoom, backwards) * turn);
         }
     }
 
     /// <summary>
     /// How far the end of a mantle's piece gives way to hands that are folded behind the back, which would reach through it.
     /// </summary>
-    static float PressedByHands(Skeleton bones, Vector3 place, Vector3 piece, Vector3 backwards)
+    static float PressedByHands(Skeleton bones, Vector3 position, Vector3 piece, Vector3 backwards)
     {
         var pressed = 0f;
         foreach (var (_, name) in FigureRig.Sides)
         {
-            var hand = bones.Place($"SK_{name}_Weapon");
-            var share = (hand.Y - place.Y) / piece.Y;
-            if (share is < 0.2f or > 1.2f || Vector3.Dot(hand - bones.Place("SK_Spine01"), backwards) < HandsBehind)
+            var hand = bones.PositionOf($"SK_{name}_Weapon");
+            var share = (hand.Y - position.Y) / piece.Y;
+            if (share is < 0.2f or > 1.2f || Vector3.Dot(hand - bones.PositionOf("SK_Spine01"), backwards) < HandsBehind)
                 continue;
-            pressed = MathF.Max(pressed, (Vector3.Dot(place + piece * share - hand, backwards) + HandRoom) / share);
+            pressed = MathF.Max(pressed, (Vector3.Dot(position + piece * share - hand, backwards) + HandRoom) / share);
         }
         return pressed;
     }
@@ -117,13 +117,13 @@ static class Drape
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : figure.SkirtEnds[chain] - bones.Rest(name);
                 if (joint > 1)
-                    bones.Shift(name, (OnLap(bones, Joint(chain, 1), outwards, joint) - bones.Place(name))
+                    bones.Shift(name, (OnLap(bones, Joint(chain, 1), outwards, joint) - bones.PositionOf(name))
                         * drawn * Easing.Step(0.3f, 0.7f, cos));
                 if (seated > 0)
-                    turn = Quaternion.Slerp(turn, OverLap(bones, bones.Place(name), piece, outwards, figure.Hem), seated);
+                    turn = Quaternion.Slerp(turn, OverLap(bones, bones.PositionOf(name), piece, outwards, figure.Hem), seated);
                 // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
                 var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
-                var height = bones.Place(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
+                var height = bones.PositionOf(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
                 bones.Put(name, Spread(piece.Turned(turn), height, away) * turn);
             }
         }
@@ -139,11 +139,11 @@ static class Drape
     /// The rotation of a skirt's piece while the figure sits: it lies on the thighs without flare, and falls from knees
     /// and hips.
     /// </summary>
-    static Quaternion OverLap(Skeleton bones, Vector3 place, Vector3 piece, Vector3 outwards, float hem)
+    static Quaternion OverLap(Skeleton bones, Vector3 position, Vector3 piece, Vector3 outwards, float hem)
     {
-        var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2;
+        var knees = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2;
         var room = float.Lerp(KneeRoom, LongKneeRoom, Easing.Step(0.17f, 0.12f, hem));
-        var along = knees + new Vector3(outwards.X * LapWidth, room, room) - place;
+        var along = knees + new Vector3(outwards.X * LapWidth, room, room) - position;
         // The sides of a short skirt go along with the thighs, which would come through it; those of a long one fall from the seat.
         var isShort = Easing.Step(0.2f, 0.34f, hem);
         var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z)
@@ -157,8 +157,8 @@ static class Drape
     /// </summary>
     static Vector3 OnLap(Skeleton bones, string first, Vector3 outwards, int joint)
     {
-        var knees = (bones.Place("SK_L_LowerLeg") + bones.Place("SK_R_LowerLeg")) / 2 + new Vector3(outwards.X * LapWidth, LongKneeRoom, KneeRoom);
-        var waist = bones.Place(first);
+        var knees = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2 + new Vector3(outwards.X * LapWidth, LongKneeRoom, KneeRoom);
+        var waist = bones.PositionOf(first);
         var share = (joint - 1f) / (FigureRig.SkirtJoints - 1);
         return Vector3.Lerp(waist, knees, share) with { Y = float.Lerp(waist.Y, knees.Y, MathF.Sqrt(share)) };
     }

@@ -11,20 +11,20 @@ readonly record struct Footing(Vector3 Ground, Vector3 Air, float Flight, float 
 
     public static Footing Of(Key key)
     {
-        var place = new Vector3(key[0], key[2], key[1]) / 100;
-        return new(place, place, Flight: key.IsInAir ? 1 : 0, Lift: 0, Turn: key[3], Heel: key[4]);
+        var position = new Vector3(key[0], key[2], key[1]) / 100;
+        return new(position, position, Flight: key.IsInAir ? 1 : 0, Lift: 0, Turn: key[3], Heel: key[4]);
     }
 
     /// <summary>A foot leaves the floor before it travels, and has arrived before it comes down.</summary>
     public static Footing Between(Footing from, Footing to, float t)
     {
         var share = Easing.Step(0, 1, t);
-        var way = Vector3.Distance(from.Ground, to.Ground);
+        var distance = Vector3.Distance(from.Ground, to.Ground);
         var height = 0f;
         if (from.Flight != to.Flight)
             height = HighestStep / 2;
-        else if (from.Flight == 0 && way > 0)
-            height = MathF.Min(HighestStep, 0.015f + way * 0.2f);
+        else if (from.Flight == 0 && distance > 0)
+            height = MathF.Min(HighestStep, 0.015f + distance * 0.2f);
         var arc = MathF.Sin(t * MathF.PI);
         return new(
             Ground: Vector3.Lerp(from.Flight > 0 ? to.Ground : from.Ground, to.Flight > 0 ? from.Ground : to.Ground, share),

@@ -40,14 +40,14 @@ sealed class Leg
     float Length => (thigh + shin) * 0.9995f;
 
     /// <summary>From the hip to the ankle. Raised toes turn over the heel.</summary>
-    Vector3 Way
+    Vector3 Offset
     {
         get
         {
             var ankle = bones.Rest(foot);
             var tip = bones.Rest(toes);
             var pivot = heel >= 0 ? tip : ankle with { Y = 0, Z = ankle.Z - 0.018f };
-            return ball + (pivot - tip + (ankle - pivot).Turned(Turn(heel, 0, 0))).Turned(turn) - bones.Place(upper);
+            return ball + (pivot - tip + (ankle - pivot).Turned(Turn(heel, 0, 0))).Turned(turn) - bones.PositionOf(upper);
         }
     }
 
@@ -71,25 +71,25 @@ sealed class Leg
     /// </summary>
     float Stretch()
     {
-        while (heel < HighestHeel && Way.Length() > Length)
+        while (heel < HighestHeel && Offset.Length() > Length)
             heel += 0.5f;
-        var way = Way;
-        var drop = MathF.Sqrt(MathF.Max(0.04f, Length * Length - way.X * way.X - way.Z * way.Z));
-        return MathF.Max(0, -way.Y - drop) * (1 - footing.Flight);
+        var offset = Offset;
+        var drop = MathF.Sqrt(MathF.Max(0.04f, Length * Length - offset.X * offset.X - offset.Z * offset.Z));
+        return MathF.Max(0, -offset.Y - drop) * (1 - footing.Flight);
     }
 
     /// <summary>Tells how high the knee is.</summary>
     float Bend()
     {
         // Knees point between the toes and the front of the hips, and up when the leg is raised.
-        var way = Way;
+        var offset = Offset;
         var hips = bones.World("SK_Hips");
         var ahead = Vector3.UnitZ.Turned(turn) + Vector3.UnitZ.Turned(hips) * 0.8f;
-        var (high, low, hinge) = Turning.Bend(way, ahead.Turned(Turning.Arc(-Vector3.UnitY, way)), thigh, shin);
+        var (high, low, hinge) = Turning.Bend(offset, ahead.Turned(Turning.Arc(-Vector3.UnitY, offset)), thigh, shin);
         bones.Put(upper, Turning.Hinged(bones.Rest(lower) - bones.Rest(upper), high, hinge));
         bones.Put(lower, Turning.Hinged(bones.Rest(foot) - bones.Rest(lower), low, hinge));
         bones.Put(foot, turn * Turn(heel, 0, 0));
         bones.Put(toes, turn * Turn(MathF.Min(0, heel) + MathF.Max(0, heel) * footing.Flight, 0, 0));
-        return bones.Place(lower).Y;
+        return bones.PositionOf(lower).Y;
     }
 }

@@ -13,9 +13,9 @@ static class Reaching
     public static float[] Arm(float[] reach)
     {
         const float Upper = Body.UpperArm, Lower = Body.Forearm;
-        var way = new Vector3(reach) / 100 - Body.Shoulder;
-        var line = Vector3.Normalize(way);
-        var length = MathF.Min(way.Length(), (Upper + Lower) * 0.998f);
+        var offset = new Vector3(reach) / 100 - Body.Shoulder;
+        var line = Vector3.Normalize(offset);
+        var length = MathF.Min(offset.Length(), (Upper + Lower) * 0.998f);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(reach.Length > 3 ? reach[3] : 15));
         var bend = Vector3.Normalize(Vector3.Cross(line, Vector3.UnitX)) * -cos + Vector3.UnitX * sin;
         bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));
@@ -30,11 +30,11 @@ static class Reaching
     /// <summary>The arm whose wrist is at a place, as numbers of <see cref="Channel.SwingL"/>.</summary>
     public static float[] Swing(float[] reach)
     {
-        var way = new Vector3(reach) / 100 - Body.Shoulder;
+        var offset = new Vector3(reach) / 100 - Body.Shoulder;
         // A hand reaches behind the back around its own side.
-        var outwards = 80 + MathF.IEEERemainder(Degrees(way.X, way.Z) - 80, 360);
-        var length = 100 * way.Length() / (Body.UpperArm + Body.Forearm);
-        return [outwards, Degrees(way.Y, new Vector2(way.X, way.Z).Length()), length, reach.ElementAtOrDefault(3), 1];
+        var outwards = 80 + MathF.IEEERemainder(Degrees(offset.X, offset.Z) - 80, 360);
+        var length = 100 * offset.Length() / (Body.UpperArm + Body.Forearm);
+        return [outwards, Degrees(offset.Y, new Vector2(offset.X, offset.Z).Length()), length, reach.ElementAtOrDefault(3), 1];
     }
 
     /// <summary>Angles of the hand with which its thumb, and so a held weapon, points in a direction.</summary>
@@ -53,8 +53,8 @@ static class Reaching
         thumb = Vector3.Transform(Vector3.Normalize(thumb), back);
         var tilt = float.RadiansToDegrees(MathF.Asin(thumb.Y));
         var roll = Degrees(-thumb.X, thumb.Z);
-        var flat = fingers is { } way
-            ? Vector3.Transform(way, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
+        var flat = fingers is { } direction
+            ? Vector3.Transform(direction, Quaternion.Inverse(Poser.Turn(-tilt, -roll, 0)) * back) : -Vector3.UnitY;
         return [Degrees(-flat.X, -flat.Y), tilt, roll];
     }
 

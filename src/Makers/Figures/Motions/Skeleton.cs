@@ -16,9 +16,9 @@ sealed class Skeleton(Rig rig)
 
     public Quaternion World(string bone) => World(rig[bone]);
 
-    public Vector3 Place(string bone) => Place(rig[bone]);
+    public Vector3 PositionOf(string bone) => PositionOf(rig[bone]);
 
-    public Vector3 Rest(string bone) => rig.Bones[rig[bone]].Place;
+    public Vector3 Rest(string bone) => rig.Bones[rig[bone]].Position;
 
     /// <summary>Turns a bone against its parent.</summary>
     public void Set(string bone, Quaternion turn) => Turns[rig[bone]] = turn;
@@ -28,15 +28,15 @@ sealed class Skeleton(Rig rig)
         Set(bone, Quaternion.Normalize(Quaternion.Inverse(World(rig.Bones[rig[bone]].Parent)) * turn));
 
     /// <summary>Moves a bone by a way in the world.</summary>
-    public void Shift(string bone, Vector3 way) =>
-        Shifts[rig[bone]] += Vector3.Transform(way, Quaternion.Inverse(World(rig.Bones[rig[bone]].Parent)));
+    public void Shift(string bone, Vector3 offset) =>
+        Shifts[rig[bone]] += Vector3.Transform(offset, Quaternion.Inverse(World(rig.Bones[rig[bone]].Parent)));
 
     public Quaternion World(int bone) => bone < 0 ? Quaternion.Identity : World(rig.Bones[bone].Parent) * Turns[bone];
 
-    public Vector3 Place(int bone)
+    public Vector3 PositionOf(int bone)
     {
-        var place = rig.Bones[bone].Place + Shifts[bone];
+        var position = rig.Bones[bone].Position + Shifts[bone];
         var parent = rig.Bones[bone].Parent;
-        return parent < 0 ? place : Place(parent) + Vector3.Transform(place - rig.Bones[parent].Place, World(parent));
+        return parent < 0 ? position : PositionOf(parent) + Vector3.Transform(position - rig.Bones[parent].Position, World(parent));
     }
 }

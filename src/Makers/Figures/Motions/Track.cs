@@ -17,8 +17,8 @@ sealed class Track
     public void Set(Key key)
     {
         keys.RemoveAll(other => other.IsAt(key.Time));
-        var place = keys.FindIndex(other => other.Time > key.Time);
-        keys.Insert(place < 0 ? keys.Count : place, key);
+        var index = keys.FindIndex(other => other.Time > key.Time);
+        keys.Insert(index < 0 ? keys.Count : index, key);
     }
 
     public float[] At(float time)

@@ -5,9 +5,9 @@ namespace Nerith.Makers.Figures.Motions;
 /// <summary>Rotations and two-bone inverse kinematics for limbs and cloth. Angles are degrees.</summary>
 static class Turning
 {
-    public static Vector3 Turned(this Vector3 way, Quaternion turn) => Vector3.Transform(way, turn);
+    public static Vector3 Turned(this Vector3 vector, Quaternion turn) => Vector3.Transform(vector, turn);
 
-    public static Vector3 TurnedBack(this Vector3 way, Quaternion turn) => Vector3.Transform(way, Quaternion.Inverse(turn));
+    public static Vector3 TurnedBack(this Vector3 vector, Quaternion turn) => Vector3.Transform(vector, Quaternion.Inverse(turn));
 
     public static float Degrees(float opposite, float adjacent) => float.RadiansToDegrees(MathF.Atan2(opposite, adjacent));
 
@@ -29,10 +29,10 @@ static class Turning
     /// <summary>
     /// The two bones of a limb that reaches as far along a way as it can, with its joint towards a side.
     /// </summary>
-    public static (Vector3 Upper, Vector3 Lower, Vector3 Hinge) Bend(Vector3 way, Vector3 side, float upper, float lower)
+    public static (Vector3 Upper, Vector3 Lower, Vector3 Hinge) Bend(Vector3 offset, Vector3 side, float upper, float lower)
     {
-        var length = Math.Clamp(way.Length(), 0.3f * upper, (upper + lower) * 0.9995f);
-        var line = Vector3.Normalize(way);
+        var length = Math.Clamp(offset.Length(), 0.3f * upper, (upper + lower) * 0.9995f);
+        var line = Vector3.Normalize(offset);
         side = Vector3.Normalize(side - line * Vector3.Dot(side, line));
         var along = (upper * upper + length * length - lower * lower) / (2 * length);
         var joint = line * along + side * MathF.Sqrt(MathF.Max(0, upper * upper - along * along));
@@ -40,8 +40,8 @@ static class Turning
     }
 
     /// <summary>The point of a stretch that is nearest to a place.</summary>
-    public static Vector3 Nearest(Vector3 from, Vector3 to, Vector3 place) =>
-        Vector3.Lerp(from, to, Math.Clamp(Vector3.Dot(place - from, to - from) / Vector3.DistanceSquared(from, to), 0, 1));
+    public static Vector3 Nearest(Vector3 from, Vector3 to, Vector3 position) =>
+        Vector3.Lerp(from, to, Math.Clamp(Vector3.Dot(position - from, to - from) / Vector3.DistanceSquared(from, to), 0, 1));
 
     static Matrix4x4 Frame(Vector3 along, Vector3 hinge)
     {

@@ -100,12 +100,12 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     }
 
     /// <summary>A braid with a drawn edge, so that it lies on the cloth.</summary>
-    static void Band(SKCanvas canvas, SKColor colour, SKRect place)
+    static void Band(SKCanvas canvas, SKColor colour, SKRect area)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = colour.Darker(0.5f).WithAlpha(170) };
-        canvas.DrawRect(SKRect.Inflate(place, 0.8f, 0.8f), paint);
+        canvas.DrawRect(SKRect.Inflate(area, 0.8f, 0.8f), paint);
         paint.Color = colour;
-        canvas.DrawRect(place, paint);
+        canvas.DrawRect(area, paint);
     }
 
     void Crease(SKCanvas canvas, float at, SKColor colour)
@@ -115,8 +115,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         {
             var x = (crease + 0.3f) / Count * Size.Width;
             var y = (at + 0.03f * MathF.Sin(crease * 2.4f)) * Size.Height;
-            var way = new SKPoint(Size.Width * 0.07f, Size.Height * (crease % 2 == 0 ? 0.035f : -0.03f));
-            canvas.Stroke(new SKPoint(x, y) - way, new SKPoint(x, y) + way, Size.Height * 0.013f, colour, bow: 3);
+            var offset = new SKPoint(Size.Width * 0.07f, Size.Height * (crease % 2 == 0 ? 0.035f : -0.03f));
+            canvas.Stroke(new SKPoint(x, y) - offset, new SKPoint(x, y) + offset, Size.Height * 0.013f, colour, bow: 3);
         }
     }
 

@@ -11,9 +11,9 @@ sealed record Facet(float Angle, float Height, float Size) : Piece
     public override void Wear(Tailor tailor)
     {
         var angle = Angle * MathF.PI / 180;
-        var place = tailor.Body.Torso(angle, Height, Lift);
-        var outwards = place - tailor.Body.Torso(angle, Height, Lift - 0.01f);
-        tailor.Set(Gem, Size, Facing(place, outwards with { Y = 0 }), tailor.Rig.Trunk(place));
+        var position = tailor.Body.Torso(angle, Height, Lift);
+        var outwards = position - tailor.Body.Torso(angle, Height, Lift - 0.01f);
+        tailor.Set(Gem, Size, Facing(position, outwards with { Y = 0 }), tailor.Rig.Trunk(position));
     }
 
     /// <summary>A hexagon, flat edge up, whose middle is raised as a table; it looks along +z.</summary>
@@ -40,11 +40,11 @@ sealed record Facet(float Angle, float Height, float Size) : Piece
     }
 
     /// <summary>Takes +z to a direction and 0 to a place.</summary>
-    public static Matrix4x4 Facing(Vector3 place, Vector3 direction)
+    public static Matrix4x4 Facing(Vector3 position, Vector3 direction)
     {
         var z = Vector3.Normalize(direction);
         var x = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, z));
         var y = Vector3.Cross(z, x);
-        return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, place.X, place.Y, place.Z, 1);
+        return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, position.X, position.Y, position.Z, 1);
     }
 }

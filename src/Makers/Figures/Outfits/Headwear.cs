@@ -42,7 +42,7 @@ sealed record Hat(float Crown, float Brim) : Piece
             var shape = mesh.Transform(seat);
             if (thickness > 0)
                 shape.Thicken(thickness);
-            tailor.Sew(shape.Change(vertex => vertex with { Position = FigureRig.HeadPlace(vertex.Position) }), Cloth, _ => head);
+            tailor.Sew(shape.Change(vertex => vertex with { Position = FigureRig.HeadPosition(vertex.Position) }), Cloth, _ => head);
         }
     }
 }
@@ -55,7 +55,7 @@ abstract record HairPiece(float Angle, float Fall) : Piece
     protected static Matrix4x4 Seat(float degrees, float fall)
     {
         var angle = float.DegreesToRadians(degrees);
-        return Facet.Facing(FigureRig.HeadPlace(hair.At(angle, fall, 0.075f)), hair.NormalAt(angle, fall));
+        return Facet.Facing(FigureRig.HeadPosition(hair.At(angle, fall, 0.075f)), hair.NormalAt(angle, fall));
     }
 }
 
@@ -124,7 +124,7 @@ sealed record Glasses : Piece
     {
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         void Wire(int steps, params Vector3[] points) => tailor.Rivet(Mesh.Tube(new(points), new((0, 0.005f)), 4, steps)
-            .Change(vertex => vertex with { Position = FigureRig.HeadPlace(vertex.Position), Outline = 0 }), Dye.Leather, head);
+            .Change(vertex => vertex with { Position = FigureRig.HeadPosition(vertex.Position), Outline = 0 }), Dye.Leather, head);
         foreach (var (side, _) in FigureRig.Sides)
         {
             Vector3 Rim(float turn)

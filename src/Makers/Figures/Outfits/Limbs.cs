@@ -47,9 +47,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
         });
         foreach (var (side, _) in FigureRig.Sides)
             if (Open)
-                tailor.SewOpen(Tailor.Mirror(mesh, side), this, place => tailor.Rig.Arm(place, side));
+                tailor.SewOpen(Tailor.Mirror(mesh, side), this, position => tailor.Rig.Arm(position, side));
             else
-                tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, place => tailor.Rig.Arm(place, side));
+                tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, position => tailor.Rig.Arm(position, side));
     }
 
     /// <summary>

@@ -16,6 +16,6 @@ abstract record Piece
     public abstract void Wear(Tailor tailor);
 
     /// <summary>The light left at a place of a sheet with so many folds: their valleys deepen downwards.</summary>
-    protected static float Folded(Vector2 place, int folds) =>
-        folds == 0 ? 1 : 1 - MathF.Pow(0.5f - 0.5f * MathF.Cos(place.X * folds * MathF.Tau), 2) * (0.3f + 0.45f * place.Y);
+    protected static float Folded(Vector2 position, int folds) =>
+        folds == 0 ? 1 : 1 - MathF.Pow(0.5f - 0.5f * MathF.Cos(position.X * folds * MathF.Tau), 2) * (0.3f + 0.45f * position.Y);
 }

@@ -32,15 +32,15 @@ sealed record Halo(float Radius) : Piece
     {
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         // Rays are made along z, and then turned into the plane behind the figure.
-        Matrix4x4 Place(int ray) => Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateRotationZ(ray * MathF.Tau / Rays)
+        Matrix4x4 MatrixOf(int ray) => Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateRotationZ(ray * MathF.Tau / Rays)
             * Matrix4x4.CreateTranslation(0, 0.925f, -0.10f);
-        var ring = new Path3([.. Enumerable.Range(0, Rays + 1).Select(ray => Vector3.Transform(new(0, 0, Radius), Place(ray)))]);
+        var ring = new Path3([.. Enumerable.Range(0, Rays + 1).Select(ray => Vector3.Transform(new(0, 0, Radius), MatrixOf(ray)))]);
         tailor.Rivet(Mesh.Tube(ring, new((0, 0.0032f)), 4, 36), Cloth.Trim, head);
         for (var ray = 0; ray < Rays; ray++)
         {
             var (length, dye) = ray % 2 == 0 ? (Radius * 0.42f, Cloth.Top) : (Radius * 0.2f, Cloth.Trim);
             tailor.Rivet(Forge.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3)
-                .Transform(Place(ray)), dye, head);
+                .Transform(MatrixOf(ray)), dye, head);
         }
     }
 }

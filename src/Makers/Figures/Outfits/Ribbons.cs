@@ -27,33 +27,33 @@ sealed record Streamer(string Name, string Bone, Path3 Path, Curve Width) : Piec
         {
             var s = u * 2 - 1;
             var end = Tip >= 0 ? Tip * (1 - MathF.Abs(s)) : -Tip * MathF.Abs(s);
-            var place = path[v * (1 - MathF.Abs(Tip)) + end * v];
+            var position = path[v * (1 - MathF.Abs(Tip)) + end * v];
             var along = path.Direction(v);
-            var outwards = place - middle with { Y = place.Y };
+            var outwards = position - middle with { Y = position.Y };
             var side = Vector3.Normalize(Vector3.Cross(along, outwards));
             var normal = Vector3.Cross(side, along);
             var wave = Folds == 0 ? 0 : 0.07f * v * MathF.Cos(u * Folds * MathF.Tau);
-            return place + (normal * (wave - Curl * s * s) - side * s) * Width[v];
+            return position + (normal * (wave - Curl * s * s) - side * s) * Width[v];
         });
         tailor.SewOpen(mesh.Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) }), this,
-            place => hold(0, Nearest(path, place)));
+            position => hold(0, Nearest(path, position)));
     }
 
-    static float Nearest(Path3 path, Vector3 place) =>
-        Enumerable.Range(0, 33).Select(step => step / 32f).MinBy(share => Vector3.DistanceSquared(path[share], place));
+    static float Nearest(Path3 path, Vector3 position) =>
+        Enumerable.Range(0, 33).Select(step => step / 32f).MinBy(share => Vector3.DistanceSquared(path[share], position));
 }
 
 /// <summary>
 /// A tied bow: loops, ends and a knot. The place is on the trunk, or in the head's measure if it is worn in the hair.
 /// </summary>
-sealed record Bow(string Bone, Vector3 Place, Vector3 Facing, float Size) : Piece
+sealed record Bow(string Bone, Vector3 Position, Vector3 Facing, float Size) : Piece
 {
     /// <summary>The length of its ends, against that of a loop.</summary>
     public float Ends { get; init; } = 1.1f;
 
     public override void Wear(Tailor tailor)
     {
-        var facing = Matrix4x4.CreateScale(Size) * Facet.Facing(Bone == "SK_Head" ? FigureRig.HeadPlace(Place) : Place, Facing);
+        var facing = Matrix4x4.CreateScale(Size) * Facet.Facing(Bone == "SK_Head" ? FigureRig.HeadPosition(Position) : Position, Facing);
         var bone = Influences.Of(tailor.Rig.Rig[Bone]);
         var loop = Mesh.Sheet(4, 8, (u, v) =>
         {

@@ -53,7 +53,7 @@ sealed record Skirt(float Top, float Bottom) : Piece
             Shade = Folded(vertex.Uv, Folds),
             Uv = vertex.Uv with { Y = Down(vertex.Uv.Y) },
         });
-        tailor.SewOpen(mesh, this, place => tailor.Rig.Skirt(place, outer.Top, outer.Bottom));
+        tailor.SewOpen(mesh, this, position => tailor.Rig.Skirt(position, outer.Top, outer.Bottom));
         if (Closed)
             Close(tailor, outer);
     }
@@ -92,14 +92,14 @@ sealed record Skirt(float Top, float Bottom) : Piece
         const int Samples = 48;
         const float TurnThatCountsAsTheWholeLength = 0.5f;
         Vector3 At(float share) => Hang(body, MathF.PI / 2, float.Lerp(Top, Bottom, float.Lerp(From, 1, share)));
-        Vector3 Way(float share) => Vector3.Normalize(At(share + 0.5f / Samples) - At(share - 0.5f / Samples));
+        Vector3 DirectionAt(float share) => Vector3.Normalize(At(share + 0.5f / Samples) - At(share - 0.5f / Samples));
         var passed = new float[Samples + 1];
         for (var sample = 1; sample <= Samples; sample++)
         {
-            var turn = Vector3.Distance(Way((float)sample / Samples), Way((sample - 1f) / Samples));
+            var turn = Vector3.Distance(DirectionAt((float)sample / Samples), DirectionAt((sample - 1f) / Samples));
             passed[sample] = passed[sample - 1] + 1f / Samples + turn / TurnThatCountsAsTheWholeLength;
         }
-        var shares = new Curve([.. passed.Select((way, sample) => (way / passed[^1], (float)sample / Samples))]);
+        var shares = new Curve([.. passed.Select((distance, sample) => (distance / passed[^1], (float)sample / Samples))]);
         return [.. Enumerable.Range(0, Rows + 1).Select(row => shares[(float)row / Rows])];
     }
 

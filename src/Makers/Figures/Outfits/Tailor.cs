@@ -28,33 +28,33 @@ sealed class Tailor(Body body, FigureRig rig, Atlas atlas, Func<Dye, SKColor> dy
         Sew(sheet.Thicken(piece.Thickness), piece.Cloth, bones);
         if (piece.Cloth.Lining is not { } lining)
             return;
-        var place = Polish(lining).At(new(0.5f));
+        var position = Polish(lining).At(new(0.5f));
         foreach (ref var vertex in (piece.Cloth.Metal ? Metal : Cloth).Span[^outside..])
-            vertex.Uv = place;
+            vertex.Uv = position;
     }
 
     /// <summary>Sews in plain cloth of one colour.</summary>
     public void Line(Mesh mesh, Dye dye, Func<Vertex, Influences> bones)
     {
-        var place = Polish(dye).At(new(0.5f));
-        Cloth.Append(mesh.Bind(bones).Change(vertex => vertex with { Uv = place }));
+        var position = Polish(dye).At(new(0.5f));
+        Cloth.Append(mesh.Bind(bones).Change(vertex => vertex with { Uv = position }));
     }
 
     /// <summary>Adds a mesh of the left side to both sides.</summary>
     public void SewPair(Mesh mesh, Cloth cloth, Func<Vector3, int, Influences> bones)
     {
         foreach (var (side, _) in FigureRig.Sides)
-            Sew(Mirror(mesh, side), cloth, place => bones(place, side));
+            Sew(Mirror(mesh, side), cloth, position => bones(position, side));
     }
 
     public void Rivet(Mesh mesh, Dye dye, Influences bones) => Metal.Append(mesh.Bind(_ => bones), Polish(dye));
 
     /// <summary>A cut stone in a frame, looking along the z axis of a place.</summary>
-    public void Set(Dye gem, float size, Matrix4x4 place, Influences bones)
+    public void Set(Dye gem, float size, Matrix4x4 matrix, Influences bones)
     {
         if (gem != Dye.Trim)
-            Rivet(Facet.Stone(size, 0.35f).Transform(place), Dye.Trim, bones);
-        Rivet(Facet.Stone(size * 0.72f, 0.85f).Transform(place), gem, bones);
+            Rivet(Facet.Stone(size, 0.35f).Transform(matrix), Dye.Trim, bones);
+        Rivet(Facet.Stone(size * 0.72f, 0.85f).Transform(matrix), gem, bones);
     }
 
     /// <summary>A small picture of polished metal or gem: lighter above, deeper below.</summary>

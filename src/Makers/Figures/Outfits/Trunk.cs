@@ -56,11 +56,11 @@ sealed record Cape(Curve Top, Curve Bottom) : Bodice(Top, Bottom)
 
     public override void Wear(Tailor tailor) => tailor.SewOpen(Cut((angle, y) =>
     {
-        var place = tailor.Body.Torso(angle, MathF.Max(y, Widest),
+        var position = tailor.Body.Torso(angle, MathF.Max(y, Widest),
             Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
-        return place + new Vector3(MathF.Pow(MathF.Sin(angle), 3) * OverArms[y], MathF.Min(0, y - Widest), 0);
-    }, 36), this, place => Influences.Blend(tailor.Rig.Trunk(place), tailor.Rig.UpperArm(place.X > 0 ? 1 : -1),
-        0.85f * Easing.Step(0.050f, 0.105f, MathF.Abs(place.X))));
+        return position + new Vector3(MathF.Pow(MathF.Sin(angle), 3) * OverArms[y], MathF.Min(0, y - Widest), 0);
+    }, 36), this, position => Influences.Blend(tailor.Rig.Trunk(position), tailor.Rig.UpperArm(position.X > 0 ? 1 : -1),
+        0.85f * Easing.Step(0.050f, 0.105f, MathF.Abs(position.X))));
 }
 
 /// <summary>Stands around the neck, open in front by a gap.</summary>

@@ -60,21 +60,21 @@ static class Forge
     }
 
     /// <summary>A cut crystal along z.</summary>
-    public static Mesh Crystal(Vector3 place, float width, float length, int sides = 6) => Mesh.Sheet(sides, 3, (u, v) =>
+    public static Mesh Crystal(Vector3 position, float width, float length, int sides = 6) => Mesh.Sheet(sides, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau);
         var (radius, z) = (int)MathF.Round(v * 3) switch { 0 => (0, -0.5f), 1 => (1, -0.12f), 2 => (0.82f, 0.2f),
             _ => (0f, 0.5f) };
-        return place + new Vector3(sin * radius * width, cos * radius * width, z * length);
+        return position + new Vector3(sin * radius * width, cos * radius * width, z * length);
     }).Facet();
 
     /// <summary>A crystal from its foot to its tip.</summary>
     public static Mesh Shard(Vector3 foot, Vector3 tip, float width, int sides)
     {
         var length = Vector3.Distance(foot, tip);
-        var way = (tip - foot) / length;
+        var direction = (tip - foot) / length;
         return Crystal(new(0, 0, length * 0.36f), width, length * 1.28f, sides)
-            .Transform(Matrix4x4.CreateWorld(foot, -way, MathF.Abs(way.X) > 0.9f ? Vector3.UnitY : Vector3.UnitX))
+            .Transform(Matrix4x4.CreateWorld(foot, -direction, MathF.Abs(direction.X) > 0.9f ? Vector3.UnitY : Vector3.UnitX))
             .Change(vertex => vertex with { Uv = vertex.Uv with { Y = 1 - vertex.Uv.Y } });
     }
 

@@ -64,13 +64,13 @@ sealed class WeaponModel
     Mesh Assemble(Hands hands, IEnumerable<IWeaponLine> lines)
     {
         var mesh = new Mesh();
-        var place = Matrix4x4.Identity;
+        var matrix = Matrix4x4.Identity;
         foreach (var line in lines)
             if (line is At at)
-                place = at.Matrix;
+                matrix = at.Matrix;
             else if (line is WeaponPart part)
                 foreach (var (side, _) in FigureRig.Sides.Where(hand => hands != (hand.Side > 0 ? Hands.Right : Hands.Left)))
-                    mesh.Append(Tailor.Mirror(Hold(part, side).Transform(place * inHand), side), swatches[part.Role]);
+                    mesh.Append(Tailor.Mirror(Hold(part, side).Transform(matrix * inHand), side), swatches[part.Role]);
         return mesh;
     }
 

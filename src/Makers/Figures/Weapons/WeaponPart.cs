@@ -30,7 +30,7 @@ enum Hands { Right, Left, Both }
 sealed record Form(string Style, Hands Hands) : IWeaponLine;
 
 /// <summary>Places the parts that follow, until the next such line or form.</summary>
-sealed record At(Vector3 Place) : IWeaponLine
+sealed record At(Vector3 Position) : IWeaponLine
 {
     public Vector3 Scale { get; init; } = Vector3.One;
 
@@ -39,7 +39,7 @@ sealed record At(Vector3 Place) : IWeaponLine
 
     public Matrix4x4 Matrix =>
         Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn))
-            * Matrix4x4.CreateTranslation(Place);
+            * Matrix4x4.CreateTranslation(Position);
 }
 
 /// <summary>A piece of a weapon; <see cref="Forge"/> makes the forms.</summary>
@@ -66,9 +66,9 @@ sealed record Plate(Role Role, float Thickness, (float Z, float Y)[] Outline) : 
     protected override Mesh Piece => Forge.Plate(Thickness, [.. Outline.Select(point => new Vector2(point.Z, point.Y))]);
 }
 
-sealed record Gem(Role Role, Vector3 Place, float Width, float Length) : WeaponPart(Role)
+sealed record Gem(Role Role, Vector3 Position, float Width, float Length) : WeaponPart(Role)
 {
-    protected override Mesh Piece => Forge.Crystal(Place, Width, Length);
+    protected override Mesh Piece => Forge.Crystal(Position, Width, Length);
 }
 
 sealed record Spike(Role Role, Vector3 Foot, Vector3 Tip, float Width) : WeaponPart(Role)
@@ -84,18 +84,18 @@ sealed record Tube(Role Role, Path3 Path, Curve Radius) : WeaponPart(Role)
 }
 
 /// <summary>A ring in the plane of the blade.</summary>
-sealed record Ring(Role Role, Vector3 Place, float Radius, float Thickness) : WeaponPart(Role)
+sealed record Ring(Role Role, Vector3 Position, float Radius, float Thickness) : WeaponPart(Role)
 {
     /// <summary>Degrees out of that plane; at 90 it lies around the weapon's length.</summary>
     public float Tilt { get; init; }
 
     protected override Mesh Piece => Forge.Ring(Radius, Thickness)
-        .Transform(Matrix4x4.CreateRotationY(float.DegreesToRadians(Tilt)) * Matrix4x4.CreateTranslation(Place));
+        .Transform(Matrix4x4.CreateRotationY(float.DegreesToRadians(Tilt)) * Matrix4x4.CreateTranslation(Position));
 }
 
-sealed record Orb(Role Role, Vector3 Place, float Radius) : WeaponPart(Role)
+sealed record Orb(Role Role, Vector3 Position, float Radius) : WeaponPart(Role)
 {
-    protected override Mesh Piece => Forge.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Place));
+    protected override Mesh Piece => Forge.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Position));
 }
 
 /// <summary>A bow's string with its reach to both sides. Its middle follows the bone that clips pull.</summary>
@@ -108,7 +108,7 @@ sealed record Bowstring(Role Role, float Reach) : WeaponPart(Role)
 
     static readonly Vector3 nock = Vector3.UnitY * FigureRig.BraceHeight;
 
-    public float DrawnAt(Vector3 place) => Math.Clamp(1 - MathF.Abs(place.Z) / Reach, 0, 1);
+    public float DrawnAt(Vector3 position) => Math.Clamp(1 - MathF.Abs(position.Z) / Reach, 0, 1);
 
     protected override Mesh Piece =>
         Mesh.Tube(new(nock with { Z = -Reach }, nock with { Z = Reach }), new Curve((0, Radius)), sides: 4, steps: 2)

@@ -17,9 +17,9 @@ static class Functions
         ("replace", [var text, var old, var with]) => scope =>
             Values.Text(text(scope)).Replace(Values.Text(old(scope)), Values.Text(with(scope)), StringComparison.Ordinal),
         ("count", [var list]) => scope => (double)List(list, scope).Length,
-        ("word", [var list, var place]) => scope => List(list, scope).ElementAtOrDefault(Whole(place, scope) - 1) ?? "",
+        ("word", [var list, var index]) => scope => List(list, scope).ElementAtOrDefault(Whole(index, scope) - 1) ?? "",
         ("place", [var list, var word]) => scope => 1d + Array.IndexOf(List(list, scope), Values.Text(word(scope))),
-        ("cycle", [var list, var place]) => scope => Cycle(List(list, scope), Whole(place, scope)),
+        ("cycle", [var list, var index]) => scope => Cycle(List(list, scope), Whole(index, scope)),
         ("repeat", [var word, var times]) => scope => string.Join(' ', Enumerable.Repeat(Values.Text(word(scope)), Whole(times, scope))),
         ("where", [var rows, var column, var value]) => scope =>
             Where(Rows(rows(scope)), Values.Text(column(scope)), Values.Text(value(scope))),
@@ -30,9 +30,9 @@ static class Functions
 
     static string[] List(Term term, Scope scope) => Values.Text(term(scope)).Words();
 
-    static string Cycle(string[] words, int place) =>
-        words.Length > 0 && place > 0
-            ? words[(place - 1) % words.Length] : throw new FormatException($"the list has no word {place}");
+    static string Cycle(string[] words, int index) =>
+        words.Length > 0 && index > 0
+            ? words[(index - 1) % words.Length] : throw new FormatException($"the list has no word {index}");
 
     static Row[] Where(Row[] rows, string column, string value) => [.. rows.Where(row => row[column] == value)];
 }

@@ -3,7 +3,7 @@ namespace Nerith.Makers.MasterData.Text;
 /// <summary>
 /// A row of a table. A cell's formulas are worked out when it is first asked for, so that order doesn't matter.
 /// </summary>
-sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int position, Section? section = null)
+sealed class Row(Scope loops, SourceLocation line, Dictionary<string, Cell> cells, int position, Section? section = null)
 {
     readonly Dictionary<string, string?> values = [];
 
@@ -45,11 +45,11 @@ sealed class Row(Scope loops, Place line, Dictionary<string, Cell> cells, int po
     /// The lines that an author would change to change the row: its own, or for a row made by a rule those it was made
     /// for.
     /// </summary>
-    public IReadOnlyList<Place> Sources => loops.Sources.IsEmpty ? [line] : loops.Sources;
+    public IReadOnlyList<SourceLocation> Sources => loops.Sources.IsEmpty ? [line] : loops.Sources;
 
     /// <summary>Names the line that holds the column, or without one the first that the row comes from.</summary>
     public MasterDataException Fault(string message, string column = "") =>
-        loops.Fault(cells.TryGetValue(column, out var cell) ? cell.Place : Sources[0], message);
+        loops.Fault(cells.TryGetValue(column, out var cell) ? cell.Location : Sources[0], message);
 
     /// <summary>A row of another table that was read from this one, and whose faults are shown at its line.</summary>
     public Row Derive(int id, Dictionary<string, string> texts) =>

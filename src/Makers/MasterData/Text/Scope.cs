@@ -8,7 +8,7 @@ namespace Nerith.Makers.MasterData.Text;
 sealed record Scope(Workbook Book, ImmutableDictionary<string, object> Variables, Row? Row = null)
 {
     /// <summary>The authored lines that the loops have taken their rows from, the outermost loop's first.</summary>
-    public ImmutableList<Place> Sources { get; private init; } = [];
+    public ImmutableList<SourceLocation> Sources { get; private init; } = [];
 
     public object this[string name]
     {
@@ -27,9 +27,9 @@ sealed record Scope(Workbook Book, ImmutableDictionary<string, object> Variables
     };
 
     /// <summary>Names the place, and behind it the authored lines for which the rule there failed.</summary>
-    public MasterDataException Fault(Place place, string message)
+    public MasterDataException Fault(SourceLocation location, string message)
     {
-        var others = string.Join(", ", Sources.Distinct().Where(source => source != place));
-        return new(others == "" ? $"{place}: {message}" : $"{place}: {message} (for {others})");
+        var others = string.Join(", ", Sources.Distinct().Where(source => source != location));
+        return new(others == "" ? $"{location}: {message}" : $"{location}: {message} (for {others})");
     }
 }

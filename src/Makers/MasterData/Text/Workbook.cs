@@ -66,8 +66,8 @@ sealed partial class Workbook(IEnumerable<Section> all)
         {
             var lines = section.Lines.ToList();
             foreach (var scope in Passes(section))
-                foreach (var (place, cells) in lines)
-                    rows.Add(new(scope, place, cells, rows.Count + 1, section));
+                foreach (var (location, cells) in lines)
+                    rows.Add(new(scope, location, cells, rows.Count + 1, section));
         }
         return [.. rows];
     }
@@ -77,14 +77,14 @@ sealed partial class Workbook(IEnumerable<Section> all)
     {
         List<Scope> passes = [new(this, [])];
         foreach (var clause in ClauseStart().Split(section.Loops).Where(clause => clause != ""))
-            passes = [.. passes.SelectMany(scope => Pass(clause, scope, section.Place))];
+            passes = [.. passes.SelectMany(scope => Pass(clause, scope, section.Location))];
         return passes;
     }
 
     /// <summary>
     /// What one clause makes of a scope: one scope for each value of its loop, or the same one if its test holds.
     /// </summary>
-    static List<Scope> Pass(string clause, Scope scope, Place place)
+    static List<Scope> Pass(string clause, Scope scope, SourceLocation location)
     {
         try
         {
@@ -98,7 +98,7 @@ sealed partial class Workbook(IEnumerable<Section> all)
         }
         catch (FormatException error)
         {
-            throw scope.Fault(place, error.Message);
+            throw scope.Fault(location, error.Message);
         }
     }
 

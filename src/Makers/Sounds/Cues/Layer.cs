@@ -79,10 +79,10 @@ sealed record Layer(string Source, IReadOnlyList<float> Pitches, float Seconds)
     /// <summary>The pitch at a share of its time.</summary>
     public float PitchAt(float share)
     {
-        var place = Math.Clamp(share, 0, 0.9999f) * (Pitches.Count - 1);
-        var from = Pitches[(int)place];
-        var to = Pitches[Math.Min((int)place + 1, Pitches.Count - 1)];
-        return from * MathF.Pow(to / from, place % 1);
+        var position = Math.Clamp(share, 0, 0.9999f) * (Pitches.Count - 1);
+        var from = Pitches[(int)position];
+        var to = Pitches[Math.Min((int)position + 1, Pitches.Count - 1)];
+        return from * MathF.Pow(to / from, position % 1);
     }
 
     /// <summary>The volume envelope at an age in seconds: 0 at both ends.</summary>

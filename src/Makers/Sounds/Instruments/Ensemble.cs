@@ -56,13 +56,13 @@ sealed class Ensemble : Instrument
         var rise = attack * MathF.Min(1, 0.35f + (float)note.Length) * (1.3f - 0.6f * note.Force) * Stereo.Rate;
         var fall = release * Stereo.Rate;
         var level = note.Level;
-        var place = (int)(dice.Value() * Size) / Block * Block;
+        var offset = (int)(dice.Value() * Size) / Block * Block;
         var count = Math.Min(held + (int)(fall * 2), into.Length - start);
         for (var (i, from) = (0, Gains(0)); i < count; i += Block)
         {
             var to = Gains(i + Block);
-            Add(into.Left, place + i);
-            Add(into.Right, place + i + Size / 3 / Block * Block);
+            Add(into.Left, offset + i);
+            Add(into.Right, offset + i + Size / 3 / Block * Block);
             from = to;
 
             void Add(float[] channel, int at)

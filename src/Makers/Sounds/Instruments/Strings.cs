@@ -6,21 +6,21 @@ static class Strings
     const int Release = Stereo.Rate / 1000;
 
     public static Instrument Guitar() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, force, dice, place: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3),
+        Body(Pluck(pitch, force, dice, position: 0.18f, ring: 5, bright: 1.1f), (98, 5, 6), (204, 6, 5), (410, 4, 3),
             (2400, 1.2f, 3)));
 
     public static Instrument Harp() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, force * 0.6f, dice, place: 0.4f, ring: 7, bright: 0.9f), (180, 2, 3), (700, 1, 1.5f)), damping: 0.9f);
+        Body(Pluck(pitch, force * 0.6f, dice, position: 0.4f, ring: 7, bright: 0.9f), (180, 2, 3), (700, 1, 1.5f)), damping: 0.9f);
 
     /// <summary>A long zither: hard, near the bridge, and bright.</summary>
     public static Instrument Koto() => new Ringing((pitch, force, dice) =>
-        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, place: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4),
+        Body(Pluck(pitch, 0.3f + force * 0.7f, dice, position: 0.09f, ring: 4, bright: 1.6f), (320, 3, 5), (900, 2, 4),
             (3000, 1, 3)),
             damping: 0.5f);
 
     public static Instrument Bass() => new Ringing((pitch, force, dice) =>
     {
-        var plucked = Pluck(pitch, 0.2f + force * 0.6f, dice, place: 0.25f, ring: 5, bright: 0.5f);
+        var plucked = Pluck(pitch, 0.2f + force * 0.6f, dice, position: 0.25f, ring: 5, bright: 0.5f);
         Filter.LowPass(1400 + 2500 * force).Apply(plucked);
         return Body(plucked, (90, 1, 4), (800, 1, 2));
     }, damping: 0.08f, width: 0);
@@ -31,9 +31,9 @@ static class Strings
     /// Plucks a string by Karplus–Strong synthesis: a short buffer holds the shape to which the string is pulled. It is
     /// played round and round, and a filter dampens it a little at each turn.
     /// </summary>
-    /// <param name="place">Where it is pulled, as a share of its length.</param>
+    /// <param name="position">Where it is pulled, as a share of its length.</param>
     /// <param name="ring">Seconds until a middle note has faded.</param>
-    static float[] Pluck(int pitch, float force, Dice dice, float place, float ring, float bright)
+    static float[] Pluck(int pitch, float force, Dice dice, float position, float ring, float bright)
     {
         var frequency = Note.Frequency(pitch);
         ring *= MathF.Pow(2, (60 - pitch) / 24f);
@@ -56,7 +56,7 @@ static class Strings
         for (var pass = 0; pass < 2; pass++)
             for (var i = 0; i < size; i++)
             {
-                var pull = i < place * size ? 1 / place : -1 / (1 - place);
+                var pull = i < position * size ? 1 / position : -1 / (1 - position);
                 last = pull * 0.2f + dice.Noise() * 0.25f + (last - pull * 0.2f) * soft;
                 wave[i] = last;
             }

@@ -26,14 +26,14 @@ sealed class Floor
     {
         this.size = size;
         // The posts are spaced evenly on the ear's own scale of pitch.
-        var places = new int[inner + 1];
+        var positions = new int[inner + 1];
         var whole = MaskingModel.Bark(size * lineWidth);
         for (var i = 1; i <= inner; i++)
-            for (places[i] = places[i - 1] + 1; MaskingModel.Bark(places[i] * lineWidth) < whole * i / (inner + 1);)
-                places[i]++;
+            for (positions[i] = positions[i - 1] + 1; MaskingModel.Bark(positions[i] * lineWidth) < whole * i / (inner + 1);)
+                positions[i]++;
         // Coarse steps come first, so that each post finds neighbours to lean on.
         posts = [0, size, .. Enumerable.Range(1, inner).OrderByDescending(i => BitOperations.TrailingZeroCount(i))
-            .Select(i => places[i])];
+            .Select(i => positions[i])];
         sorted = [.. Enumerable.Range(0, posts.Length).OrderBy(i => posts[i])];
         neighbours = [.. posts.Select((post, i) =>
         {
@@ -108,9 +108,9 @@ sealed class Floor
 
     int HeightNear(int post, ReadOnlySpan<float> wanted)
     {
-        var place = Array.IndexOf(sorted, post);
-        var from = place == 0 ? 0 : (posts[sorted[place - 1]] + posts[post] + 1) / 2;
-        var to = place == posts.Length - 1 ? size : (posts[post] + posts[sorted[place + 1]] + 1) / 2;
+        var index = Array.IndexOf(sorted, post);
+        var from = index == 0 ? 0 : (posts[sorted[index - 1]] + posts[post] + 1) / 2;
+        var to = index == posts.Length - 1 ? size : (posts[post] + posts[sorted[index + 1]] + 1) / 2;
         var sum = 0f;
         foreach (var level in wanted[from..to])
             sum += level;

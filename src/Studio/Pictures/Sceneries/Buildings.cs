@@ -113,9 +113,9 @@ static class Buildings
             canvas.DrawPoints(SKPointMode.Polygon, [.. Enumerable.Range(0, 31).Select(step => At(step / 30f))], cord);
             for (var share = easel.Any(0, 0.05f); share < 1; share += size / 170f)
             {
-                var place = At(share) + new SKPoint(0, size * 1.2f);
-                canvas.Glow(place.X, place.Y, size * 4, size * 4, easel.Accent, 0.45f);
-                canvas.Oval(Fall(place.Y - size, place.Y + size, easel.Accent, Flame.Lighter(0.6f), Flame), place.X, place.Y,
+                var position = At(share) + new SKPoint(0, size * 1.2f);
+                canvas.Glow(position.X, position.Y, size * 4, size * 4, easel.Accent, 0.45f);
+                canvas.Oval(Fall(position.Y - size, position.Y + size, easel.Accent, Flame.Lighter(0.6f), Flame), position.X, position.Y,
                     size, size * 1.2f);
             }
         }

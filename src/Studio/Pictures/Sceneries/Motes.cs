@@ -18,7 +18,7 @@ static class Motes
     {
         foreach (var speck in Gather(easel, isNear))
             using (speck.Shape)
-                canvas.DrawPicture(speck.Shape, speck.Place.X, speck.Place.Y);
+                canvas.DrawPicture(speck.Shape, speck.Position.X, speck.Position.Y);
     }
 
     public static List<Speck> Gather(Easel easel, bool isNear)
@@ -26,14 +26,14 @@ static class Motes
         List<Speck> specks = [];
         for (var mote = 0; mote < (isNear ? 22 : 70); mote++)
         {
-            var place = new SKPoint(easel.Any(0, Easel.Width), easel.Any(0, Easel.Height));
+            var position = new SKPoint(easel.Any(0, Easel.Width), easel.Any(0, Easel.Height));
             var size = isNear ? easel.Any(5, 17) : easel.Any(2, 7);
-            if (isNear && SKPoint.Distance(place, easel.Head) < Clearing)
+            if (isNear && SKPoint.Distance(position, easel.Head) < Clearing)
                 continue;
             var kind = mote % 4 == 0 ? Mote.Lights : easel.Motes;
             using var recorder = new SKPictureRecorder();
             Paint(recorder.BeginRecording(new SKRect(-Reach, -Reach, Reach, Reach)), easel, kind, size);
-            specks.Add(new(kind, place, size, recorder.EndRecording()));
+            specks.Add(new(kind, position, size, recorder.EndRecording()));
         }
         return specks;
     }
@@ -93,6 +93,6 @@ static class Motes
 }
 
 /// <summary>One mote, painted around its place.</summary>
-sealed record Speck(Mote Kind, SKPoint Place, float Size, SKPicture Shape);
+sealed record Speck(Mote Kind, SKPoint Position, float Size, SKPicture Shape);
 
 enum Mote { Lights, Petals, Snow, Embers, Shards, Lanterns, Leaves }

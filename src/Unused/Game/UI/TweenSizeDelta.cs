@@ -31,7 +31,8 @@ public sealed class TweenSizeDelta : Component
     public void Restart()
     {
         Init();
-        tweener = Quad.SizeTo(changedSizeDelta, duration).Delay(delay).Ease(animationCurve).Loop(loopNum);
+        tweener = new ValueTween<Vector2>(() => Quad.SizeDelta, value => Quad.SizeDelta = value, changedSizeDelta, duration,
+            Vector2.Lerp, Quad).Delay(delay).Ease(animationCurve).Loop(loopNum);
     }
 
     protected override void OnStart() => Restart();

@@ -81,11 +81,11 @@ public sealed class EffectSheets
         ?? EffectLoader.Default.Load(asker, $"{Path.GetDirectoryName(path)}/Pictures{EffectLoader.PicturesEnding}");
 
     static float[] EvenMoments(EffectRecipe recipe) =>
-        [.. new[] { 0.1, 0.25, 0.42, 0.6 }.Select(share => (float)(share * Assets.Load<EffectData>(recipe.Place)!.Seconds))];
+        [.. new[] { 0.1, 0.25, 0.42, 0.6 }.Select(share => (float)(share * Assets.Load<EffectData>(recipe.OutputPath)!.Seconds))];
 
     static void Shoot(EffectRecipe recipe, Scenode stage, float[] moments, PictureGrid sheet)
     {
-        var effect = Assets.Load<Scenode>(recipe.Place)!.Instantiate(stage).Get<ParticleEffect>()!;
+        var effect = Assets.Load<Scenode>(recipe.OutputPath)!.Instantiate(stage).Get<ParticleEffect>()!;
         Assert.True(effect.IsLoaded, recipe.Name);
         var seen = new List<byte[]> { Pixels(Capture()) };
         effect.Play();

@@ -38,6 +38,32 @@ public sealed class StageTests
     }
 
     [Theory]
+    [InlineData(Foe.Biter, Foe.Biter, Foe.Biter, Foe.Biter)]
+    [InlineData(Foe.Wolf, Foe.Alpha, Foe.Wolf)]
+    [InlineData(Foe.Dragon)]
+    public async Task Whoever_chooses_is_in_the_picture_beside_all_foes_that_are_left(params int[] foes)
+    {
+        await using var player = await new Fight { Party = [49, 50, 51, 52], Waves = [foes] }.Start();
+        await player.TakeOver();
+        var camera = Context.BattleCamera.Camera;
+        List<string> missing = [];
+        for (var left = 1; left < 1 << foes.Length; left++)
+        {
+            foreach (var (index, foe) in Context.Enemies.Index())
+                foe.Status.HP = (left >> index & 1) * foe.Status.Params.MaxHP.Value;
+            for (var index = 0; index < Context.Friends.Count; index++)
+            {
+                Context.BattleCamera.FocusCharacter(index, isBoss: false);
+                await player.Wait(0.6);
+                var seen = camera.WorldToViewport(Context.Friends[index].Middle);
+                if (seen is not { X: > 0.04f and < 0.5f, Y: > 0 and < 0.9f, Z: > 0 })
+                    missing.Add($"{index} with {left:b4}: {seen.X:0.00}, {seen.Y:0.00}");
+            }
+        }
+        Assert.Empty(missing);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public async Task An_enemy_beaten_by_the_first_hit_falls_at_the_last_or_when_the_show_ends(bool marksLast)

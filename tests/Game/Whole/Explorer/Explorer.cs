@@ -9,8 +9,9 @@ namespace Nerith.Game.Tests;
 /// <summary>
 /// Presses every button of every screen that she finds from a section on, and comes back the way players do: by the back key, the
 /// header's back button or its section. She knows nothing of the game but what can be seen, and notes what no player should meet: an
-/// error in the log, a list that shows nothing and doesn't say so, a control that looks alive and does nothing, a text that is cut
-/// off, and a place without a way out.
+/// error in the log, a list that shows nothing and doesn't say so, a control that looks alive and does nothing, a locked section that
+/// doesn't say why, a text that is cut off, a yes or no without a question, arrow keys that stray to what costs something, and a
+/// place without a way out.
 /// </summary>
 sealed partial class Explorer(TestPlayer player, Section section, int mostPresses)
 {
@@ -92,8 +93,12 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
 
     static bool IsHeader(Target target) => target.Path.Contains("/Header/");
 
-    /// <summary>What can be pressed here, without the ways to other sections. Only from the home on, the header's menu counts too.</summary>
-    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.Contains(Sections) && !target.Path.EndsWith(BackButton)
+    /// <summary>
+    /// What can be pressed here, without the ways to other sections, unless they are locked. Only from the home on, the header's
+    /// menu counts too.
+    /// </summary>
+    List<Target> Offers() => [.. player.Targets().Where(target => !target.Path.EndsWith(BackButton)
+        && (!target.Path.Contains(Sections) || TestPlayer.ControlAt(target) is { LooksDisabled: true })
         && (section == Section.Home || !IsHeader(target)))];
 
     Place PlaceOf(Place here, Target target) => IsHeader(target) ? header : here;
@@ -143,7 +148,10 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
     Place Look()
     {
         if (!places.TryGetValue(Front, out var here))
+        {
             places[Front] = here = new();
+            TryArrows();
+        }
         foreach (var target in Offers())
             if (!PlaceOf(here, target).Ways.ContainsKey(KindOf(target)))
                 PlaceOf(here, target).Untried.Add(KindOf(target));
@@ -151,11 +159,33 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
             Report($"error {error}");
         foreach (var fault in Legibility.Faults())
             Report(fault);
+        if (Dialogs.LastOrDefault() is { } dialog && AsksNothing(dialog))
+            Report("はい or いいえ, and no question");
         foreach (var list in FrontNode?.AllBelow<ScrollView>().Where(IsBlank) ?? [])
             Report($"{list.Node.Name} is empty and doesn't say why");
         foreach (var control in FrontNode?.AllBelow<Control>().Where(IsDisguised) ?? [])
             Report($"{control.Node.Name} is off and looks alive");
         return here;
+    }
+
+    /// <summary>Arrow keys that leave a window, such as upwards to the header, must not come to what costs something.</summary>
+    void TryArrows()
+    {
+        if (FrontNode is not { } window)
+            return;
+        foreach (var control in Control.Active.Where(control => control is { IsSelectable: true, IsInReach: true }
+            && control.Node.IsBelow(window)).ToList())
+            foreach (var direction in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
+                if (FocusSearch.Next(control, direction, aside: default) is { Costs: true } next && !next.Node.IsBelow(window))
+                    Report($"an arrow leads from {control.Node.Name} to {next.Node.Name}, which costs something");
+    }
+
+    /// <summary>Whether the player is to say yes or no, and no sentence asks.</summary>
+    public static bool AsksNothing(Scenode dialog)
+    {
+        var texts = dialog.AllBelow<Text>().Select(static text => text.Value).ToList();
+        return texts.Contains(Word.DIALOG_OK) && texts.Contains(Word.DIALOG_CANCEL)
+            && !texts.Exists(static text => Question().IsMatch(text));
     }
 
     /// <summary>
@@ -298,4 +328,6 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
     void Note(string deed) => Trail.Add($"{presses} {Front}: {deed}");
 
     [GeneratedRegex(@"\d+")] private static partial Regex Numbers();
+
+    [GeneratedRegex(@"[？?]|か。?$", RegexOptions.Multiline)] private static partial Regex Question();
 }

@@ -15,7 +15,7 @@ public sealed partial class Presenter
     EndCallback? callEventMacroEnd;
 
     /// <summary>Whether a script has started the scene. Nothing reads this yet.</summary>
-    public CallType CalledBy => callEventMacroEnd is null ? CallType.Normal : CallType.EventMacro;
+    internal CallType CalledBy => callEventMacroEnd is null ? CallType.Normal : CallType.EventMacro;
 
     /// <summary>Whether the scene has ended and the screen has faded out.</summary>
     public bool HasLeft { get; private set; }

@@ -29,7 +29,7 @@ public sealed class SectionButton : Component
         }
     }
 
-    public void SetUsable(bool isUsable, Action? whenRefused)
+    internal void SetUsable(bool isUsable, Action? whenRefused)
     {
         Toggle.Interactable = isUsable;
         refused = whenRefused;

@@ -7,7 +7,7 @@ namespace Nerith.UI;
 /// <summary>Shows the content of each kind of record. Null clears the icon.</summary>
 public partial class ItemIcon
 {
-    /// <summary>Shows the thing with this id, of the icon's present kind.</summary>
+    /// <summary>Shows the thing with this id, of the icon's present kind: that of its template, unless it was set.</summary>
     public virtual void SetItem(int itemID)
     {
         if (type == ItemIconType.Item)
@@ -24,12 +24,20 @@ public partial class ItemIcon
             SetPlain(type, itemID, "", "", 0);
     }
 
+    /// <summary>Shows the thing with this id, of a kind that the icon keeps.</summary>
+    public void SetItem(ItemIconType kind, int id)
+    {
+        SetItemType(kind);
+        SetItem(id);
+    }
+
+    public void SetItem(eRewardTypes kind, int id) => SetItem(ConvertItemIconType(kind), id);
+
     public void SetItem(Reward? reward)
     {
         if (!ArgumentCheck(reward))
             return;
-        SetItemType((eRewardTypes)reward.RewardType);
-        SetItem(reward.RewardId);
+        SetItem((eRewardTypes)reward.RewardType, reward.RewardId);
         SetQuantity(reward.Quantity, true);
     }
 

@@ -52,7 +52,7 @@ public sealed class ChoiceToggle : Component
         if (choice.Sprite.Length > 0)
             sign.ChangeSprite(choice.Sprite);
         if (choice.HeroineId > 0)
-            face.SetItem(choice.HeroineId);
+            face.SetItem(ItemIconType.HeroineFace, choice.HeroineId);
         return toggle;
     }
 }

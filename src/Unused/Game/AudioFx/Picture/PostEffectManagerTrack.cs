@@ -12,7 +12,7 @@ public sealed class PostEffectManagerClip : TrackClip
 
     [Authored] public Exposed<PostEffectSet> ShowPostEffectSet { get; set; } = new("");
 
-    protected override void Enter()
+    protected internal override void Enter()
     {
         if (Target<PostEffectManager>() is not { } manager)
             Log.Error("PostEffectManagerTrackにPostEffectManagerが挿入されていません。");
@@ -25,7 +25,7 @@ public sealed class PostEffectManagerClip : TrackClip
         }
     }
 
-    protected override void Exit()
+    protected internal override void Exit()
     {
         if (before is var (manager, set))
             manager.ShowPostEffectSet = set;

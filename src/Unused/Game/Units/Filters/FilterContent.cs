@@ -49,7 +49,7 @@ public sealed class FilterContent : Component
         Refresh();
     }
 
-    void Refresh() => views.ForEach(static view => view.Refresh());
+    new void Refresh() => views.ForEach(static view => view.Refresh());
 }
 
 /// <summary>

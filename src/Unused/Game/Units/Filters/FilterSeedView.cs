@@ -6,7 +6,7 @@ public abstract class FilterSeedView : Component
     public abstract void Show(FilterSeed? seed);
 
     /// <summary>Shows the seed's choice again after it was loaded or reset.</summary>
-    public abstract void Refresh();
+    public new abstract void Refresh();
 }
 
 public sealed class ChoiceFilterSeed : FilterSeedView

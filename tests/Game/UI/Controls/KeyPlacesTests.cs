@@ -1,0 +1,81 @@
+using Nerith.Game.Tests.Quests;
+using Nerith.Robot;
+using Nerith.UI;
+
+namespace Nerith.Game.Tests;
+
+/// <summary>Where keys begin in a window, and where arrows lead out of it.</summary>
+public sealed class KeyPlacesTests
+{
+    static string Marked => Selection.IsReady ? Selection.Current!.Node.Name : "nothing";
+
+    [Fact]
+    public async Task Back_at_the_title_keys_begin_at_the_picture_and_in_its_menu_at_the_first_entry()
+    {
+        await using var player = await Session.AtHome();
+        await player.ChooseByKeys("menuButton");
+        await player.ChooseByKeys("titleButton");
+        await player.ChooseByKeys("btnOk");
+        await player.WaitForTitle();
+        await player.Wait(1);
+        Assert.Equal("btnTapStart", Marked);
+        await player.ChooseByKeys("toggleMenu");
+        await player.Wait(1);
+        Assert.Equal("btnLinkage", Marked);
+    }
+
+    [Fact]
+    public async Task From_a_map_keys_come_to_the_header_beside_what_costs_and_keep_to_its_row()
+    {
+        await using var player = await Travel.OnStoryMap(Travel.Before(305));
+        await Go(Key.Up, until: "caseSelectButton");
+        await Go(Key.Right, until: "hardToggle");
+        await player.Press(Key.Up);
+        await player.Frames(2);
+        Assert.Equal((true, false), (Selection.Current!.Node.Above<HeaderPresenter>() is not null, Selection.Current.Costs));
+        await Go(Key.Left, until: "gachaToggle");
+        foreach (var name in await Go(Key.Right, until: "menuButton"))
+            Assert.DoesNotContain(name, (string[])["guideButton", "normalToggle", "hardToggle"]);
+
+        async Task<List<string>> Go(Key key, string until)
+        {
+            var met = new List<string>();
+            while (Marked != until)
+            {
+                Assert.True(met.Count < 12, $"{key} doesn't lead to {until}, but to {string.Join(", ", met)}.");
+                await player.Press(key);
+                await player.Frames(2);
+                met.Add(Marked);
+            }
+            return met;
+        }
+    }
+
+    [Fact]
+    public async Task From_a_large_card_keys_go_up_to_the_header_and_not_to_a_far_corner()
+    {
+        await using var player = await Session.In(LevelManager.SceneType.Quest, Travel.Before(305));
+        await player.WaitForFront<QuestPortalView>();
+        await player.Press(Key.Up);
+        await player.Wait(0.5);
+        Assert.Equal("mainQuestButton", Marked);
+        await player.Press(Key.Up);
+        await player.Frames(2);
+        Assert.EndsWith("Toggle", Marked);
+    }
+
+    [Fact]
+    public async Task The_side_menu_begins_anew_whenever_it_opens()
+    {
+        await using var player = await Session.AtHome();
+        await player.ChooseByKeys("menuButton");
+        await player.ChooseByKeys("titleButton");
+        await player.ChooseByKeys("btnCancel");
+        await player.WaitUntilGone("btnCancel");
+        await player.Back();
+        await player.Wait(1);
+        await player.ChooseByKeys("menuButton");
+        await player.Wait(1);
+        Assert.Equal("itemButton", Marked);
+    }
+}
