@@ -31,10 +31,6 @@ public static partial class QuestUtility
             ? MasterData.GetMBattleMissionReward(battle.AllClearBattleMissionRewardId.ToInt(0))
             : null;
 
-    public static string GetMissionTitle(MBattleMission? mission) => mission is null ? "" : BattleMissions.TitleOf(mission);
-
-    public static int GetDeckPower(int deckNo) => CharaMenuUtility.DeckPower(deckNo);
-
     /// <summary>Whether all missions are cleared, so that the quest can be skipped.</summary>
     public static bool IsComplete(this BattleMission missions) =>
         missions.MissionList.All(static mission => mission.IsCleared != 0);

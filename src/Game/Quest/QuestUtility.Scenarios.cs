@@ -4,7 +4,6 @@ using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;
 
@@ -18,14 +17,14 @@ public static partial class QuestUtility
     public static ScenarioStartResponse PresetAnswer => new();
 
     /// <summary>Starts a scene that was read before, without a request to the server.</summary>
-    public static void ScenarioButtonAction(int questId, Progress? progress)
+    public static void ScenarioButtonAction(int questId, Api.Mainquest.Quest? progress)
     {
         QuestKind.Current.QuestId = questId;
         CoStartQuest(progress).Subscribe();
     }
 
     /// <summary>Starts a scene of a map, with a request to the server after the popup.</summary>
-    public static void ScenarioButtonAction(int questId, Progress? progress, eQuestType type)
+    public static void ScenarioButtonAction(int questId, Api.Mainquest.Quest? progress, eQuestType type)
     {
         QuestKind.Current.QuestId = questId;
         CoStartQuest(progress, StoryStart(questId, type, header => OnStartRefused(header, type))).Subscribe();
@@ -107,7 +106,8 @@ public static partial class QuestUtility
     internal static ScenarioStartArgument Offer(LoadingScenarioType type, MScenario? scenario) =>
         new() { ScenarioType = type, EnableCostumeChange = true, QuestImageId = scenario?.PlaceImageId ?? UnknownPlace };
 
-    internal static ScenarioStartArgument StoryOffer(LoadingScenarioType type, MScenario? scenario, int rewardId, Progress? progress)
+    internal static ScenarioStartArgument StoryOffer(
+        LoadingScenarioType type, MScenario? scenario, int rewardId, Api.Mainquest.Quest? progress)
     {
         var isRead = progress is { IsCleared: > 0 };
         return Offer(type, scenario) with

@@ -4,7 +4,6 @@ using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.General.LevelManager;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;
 
@@ -25,18 +24,18 @@ public static partial class QuestUtility
     /// <summary>
     /// Starts the chosen quest of the present kind. Matches and heroines' stories start from their own screens.
     /// </summary>
-    public static Observable<QuestStartResult> CoStartQuest(Progress? progress = null, Observable<Unit>? request = null) =>
+    public static Observable<QuestStartResult> CoStartQuest(Api.Mainquest.Quest? progress = null, Observable<Unit>? request = null) =>
         QuestKind.Current.Start(progress, request);
 
     /// <summary>Whether the first scene or the first battle of the tutorial is due. Both start without a popup.</summary>
     public static bool IsInFirstQuests => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstQuest)
         || TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.Forced_FirstBattle);
 
-    public static Observable<QuestStartResult> StartMainStory(int questId, Progress? progress, SceneType scene,
+    public static Observable<QuestStartResult> StartMainStory(int questId, Api.Mainquest.Quest? progress, SceneType scene,
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null) =>
         QuestKind.MainStory.Start(questId, progress, scene, arguments, answer, request);
 
-    public static Observable<QuestStartResult> StartEventStory(int questId, Progress? progress, SceneType scene,
+    public static Observable<QuestStartResult> StartEventStory(int questId, Api.Mainquest.Quest? progress, SceneType scene,
         Arguments? arguments = null, ScenarioStartResponse? answer = null, Observable<Unit>? request = null) =>
         QuestKind.EventStory.Start(questId, progress, scene, arguments, answer, request);
 

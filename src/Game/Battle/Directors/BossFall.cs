@@ -1,5 +1,3 @@
-using Tag = Nerith.Battle.VirtualScenode;
-
 namespace Nerith.Battle;
 
 /// <summary>
@@ -18,9 +16,9 @@ public sealed class BossFall : Component
         Node.ActiveSelf = false;
         Node.ActiveSelf = true;
         var container = new VirtualScenodeContainer();
-        container.Set(Tag.MainCamera, context.Camera.Node);
-        container.Set(Tag.MapObjectRoot, context.BackGround);
-        container.Set(Tag.OpponentCharacterParent, boss.Node);
+        container.Set(VirtualScenode.MainCamera, context.Camera.Node);
+        container.Set(VirtualScenode.MapObjectRoot, context.BackGround);
+        container.Set(VirtualScenode.OpponentCharacterParent, boss.Node);
         referenceBinder.ResolveDynamicReferences(container);
         director.Play();
     }

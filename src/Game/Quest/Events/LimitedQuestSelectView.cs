@@ -1,6 +1,5 @@
 using Nerith.Quests;
 using Nerith.Tutorial;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
@@ -86,7 +85,8 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     void SaveEventQuestInfo() => Story.LastVisit = new(context.EventQuestList, strip.ScrollPos);
 
-    Progress? RecordOf(MEventStoryQuest row) => context.EventQuestList.FirstOrDefault(record => record.QuestId == row.Id);
+    Api.Mainquest.Quest? RecordOf(MEventStoryQuest row) =>
+        context.EventQuestList.FirstOrDefault(record => record.QuestId == row.Id);
 
     void PreCreateList()
     {
@@ -182,7 +182,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         UpdateView();
     }
 
-    UIView? BattleButtonAction(MEventStoryQuest row, Progress? record)
+    UIView? BattleButtonAction(MEventStoryQuest row, Api.Mainquest.Quest? record)
     {
         QuestInfoPresenter.Context info;
         if (record is null)

@@ -72,8 +72,8 @@ sealed class Dungeons : QuestKind
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.DungeonTerminate(), failed);
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
-        server.DungeonBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
+        server.DungeonBattleStart(battleId, deckNo, retryFlag);
 
     public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndDungeon();
 

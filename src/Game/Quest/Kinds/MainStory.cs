@@ -30,8 +30,10 @@ sealed class MainStory : StoryQuests
         set => Resume.WorldMapChapterID.Value = value;
     }
 
-    /// <summary>Whether the map shows the hard quests.</summary>
-    public bool IsHardMap
+    public override bool? IsHardMap => ShowsHardQuests;
+
+    /// <summary>The difficulty that the player has chosen on the map.</summary>
+    public bool ShowsHardQuests
     {
         get => Resume.WorldMapDifficulty.Value != 0;
         set => Resume.WorldMapDifficulty.Value = value ? 1 : 0;
@@ -119,6 +121,6 @@ sealed class MainStory : StoryQuests
         if (MasterData.GetMMainStoryQuest(questId) is not { } quest)
             return;
         Chapter = quest.MainStoryChapterId.ToInt(0);
-        IsHardMap = quest.IsHard != 0;
+        ShowsHardQuests = quest.IsHard != 0;
     }
 }

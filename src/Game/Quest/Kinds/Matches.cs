@@ -107,8 +107,8 @@ abstract class Matches : QuestKind
     public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
         API.PvPEnd((int)BattleEndType.Lose, kept.BattleDeckNo, seed: 0).Answered(Lose);
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
-        server.GetPvPData(battle.DeckId, battle.RetryFlag);
+    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
+        server.GetPvPData(deckNo, retryFlag);
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowMatchBanner();
 

@@ -31,8 +31,8 @@ public abstract partial class QuestKind
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
 
     /// <summary>Has the server start the battle.</summary>
-    public virtual Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
-        server.MainQuestBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag);
+    public virtual Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
+        server.MainQuestBattleStart(battleId, deckNo, retryFlag);
 
     /// <summary>Closes a battle that stands in the way of a new one.</summary>
     public virtual Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.MainquestTerminate(), failed);
@@ -65,6 +65,9 @@ public abstract partial class QuestKind
         battle.ShowAdviceAfter(ReportDefeat(battle.Context.DeckId, battle.Context.BattleData.seed));
         yield break;
     }
+
+    /// <summary>Fights the last battle once more.</summary>
+    public virtual void FightAgain() => RetryBattle();
 
     /// <summary>Names a battle that the server has kept, in the question whether to go on.</summary>
     public virtual string Describe(Api.Myhome.ResponseGet kept) => Name;

@@ -70,6 +70,9 @@ public abstract partial class QuestKind
         set => Resume.WorldMapEpisodeID.Value = value;
     }
 
+    /// <summary>Whether the map shows the hard quests; null for a kind that has none.</summary>
+    public virtual bool? IsHardMap => null;
+
     /// <summary>The word before a quest's number.</summary>
     public virtual string NumberWord => "STAGE";
 

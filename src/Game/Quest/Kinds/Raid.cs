@@ -51,6 +51,8 @@ sealed class Raid : QuestKind
 
     protected override string[] MapArguments => [DATA_KEY_TARSK];
 
+    public override int? StaminaAgain => 0;
+
     public override int StoredTurn => StoredBattle.Data?.currentTurnNum ?? 0;
 
     public override string HeadingOf(QuestData quest) => Name;
@@ -106,8 +108,8 @@ sealed class Raid : QuestKind
     public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => API.RaidEnd(
         (int)BattleEndType.Lose, damage: 0, kept.BattleDeckNo, kept.RaidFollowCode, seed: 0).AsUnitObservable();
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) =>
-        server.GetRaidData(battle.BattleId, battle.DeckId, battle.RetryFlag, battle.DiscovererFollowCode);
+    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
+        server.GetRaidData(battleId, deckNo, retryFlag, Discoverer);
 
     /// <summary>Goes on in the stored turn, if there is one.</summary>
     public override void Complete(BattleData battle, BattleData? stored)
@@ -123,6 +125,8 @@ sealed class Raid : QuestKind
     }
 
     public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndRaid();
+
+    public override void FightAgain() => LevelManager.Instance.ChangeTo(SceneType.Battle);
 
     public override IEnumerator<Wait> AfterDefeat(BattleManager battle)
     {

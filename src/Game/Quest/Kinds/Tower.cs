@@ -72,8 +72,8 @@ sealed class Tower : QuestKind
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) =>
         Send(API.TowerEnd(ForceQuit, deckNo, seed: 0), failed);
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, BattleContext battle) => server.GetTowerData(
-        Resume.TowerType.Value, Resume.TowerHierarchy.Value, battle.BattleId, battle.DeckId, battle.RetryFlag);
+    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) => server.GetTowerData(
+        Resume.TowerType.Value, Resume.TowerHierarchy.Value, battleId, deckNo, retryFlag);
 
     /// <summary>A floor stands on no map, and brings its name with it.</summary>
     public override void Complete(BattleData battle, BattleData? stored) { }

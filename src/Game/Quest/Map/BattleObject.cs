@@ -1,7 +1,6 @@
 using Nerith.Api.DataDungeon;
 using Nerith.Api.DataUserBattle;
 using Nerith.Quests;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
@@ -23,13 +22,13 @@ public sealed class BattleObject : QuestNode
 
     public override bool IsToDo => base.IsToDo || SwitchMode is Open + HardShift or New + HardShift;
 
-    public static bool IsHard() => QuestKind.Current is MainStory { IsHardMap: true };
+    public static bool IsHard() => QuestKind.Current.IsHardMap == true;
 
     public override void SetModeForDifficulty(SwitchMode mode) => SetMode(IsHard() ? mode + HardShift : mode);
 
     /// <returns>The number of stars that it shows.</returns>
-    public int Set(MMainStoryQuest row, Progress? record, Action<MMainStoryQuest, Progress?>? tapped, bool isCampaign,
-        bool isNewQuest)
+    public int Set(MMainStoryQuest row, Api.Mainquest.Quest? record, Action<MMainStoryQuest, Api.Mainquest.Quest?>? tapped,
+        bool isCampaign, bool isNewQuest)
     {
         Label(row.Id, row.Name, row.BattleId, row.MainStoryChapterId.ToInt(1) - 1, row.QuestNo, row.RecommendParam);
         campaignObject.ActiveSelf = isCampaign;
@@ -37,7 +36,8 @@ public sealed class BattleObject : QuestNode
         return Show(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew), record?.BattleMission);
     }
 
-    public int Set(MEventStoryQuest row, Progress? record, Action<MEventStoryQuest, Progress?>? tapped, bool isNewQuest)
+    public int Set(MEventStoryQuest row, Api.Mainquest.Quest? record, Action<MEventStoryQuest, Api.Mainquest.Quest?>? tapped,
+        bool isNewQuest)
     {
         Label(row.Id, row.Name, row.BattleId, row.EventStoryChapterId.ToInt(1), row.QuestNo, row.RecommendParam);
         var points = MasterData.GetMBattle(row.BattleId)?.EventPoint ?? 0;

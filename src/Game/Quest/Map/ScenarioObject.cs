@@ -1,5 +1,3 @@
-using Progress = Nerith.Api.Mainquest.Quest;
-
 namespace Nerith.UI;
 
 /// <summary>
@@ -18,21 +16,21 @@ public sealed class ScenarioObject : QuestNode
     public int QuestID { get; private set; }
 
     /// <summary>The record of the quest; null while that is closed.</summary>
-    public Progress? Quest { get; private set; }
+    public Api.Mainquest.Quest? Quest { get; private set; }
 
     public int JumpChapterID { get; private set; }
 
     public Observable<ScenarioObject> Click => Button.Clicked.Select(_ => this).TakeUntilDestroy(this);
 
     /// <param name="episodeNo">The number of the scene within its chapter, from 1.</param>
-    public void Set(MMainStoryQuest row, Progress? record, bool isNewQuest, int episodeNo)
+    public void Set(MMainStoryQuest row, Api.Mainquest.Quest? record, bool isNewQuest, int episodeNo)
     {
         Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);
         SetChapter(row.MainStoryChapterId.ToInt(1) - 1);
         SetEpisode(episodeNo);
     }
 
-    public void Set(MEventStoryQuest row, Progress? record, bool isNewQuest)
+    public void Set(MEventStoryQuest row, Api.Mainquest.Quest? record, bool isNewQuest)
     {
         Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);
         SetChapter(row.EventStoryChapterId.ToInt(1));
@@ -56,7 +54,7 @@ public sealed class ScenarioObject : QuestNode
     /// <summary>A sign that leads nowhere lets touches through, and doesn't look like a button that is off.</summary>
     public void ButtonInteractable(bool isInteractable) => Button.Interactable = Button.IsTouchable = isInteractable;
 
-    void Set(int questId, string name, int scenarioId, Progress? record, bool isNewQuest)
+    void Set(int questId, string name, int scenarioId, Api.Mainquest.Quest? record, bool isNewQuest)
     {
         QuestID = questId;
         Quest = record;

@@ -1,12 +1,11 @@
 using Nerith.Quests;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
 /// <summary>The scenes of one past event. All of them look open; none is new or cleared.</summary>
 public sealed class QuestMemorySelectPresenter : UIPresenter<QuestMemorySelectPresenter.Context>
 {
-    public sealed record Context(IReadOnlyList<Progress> EventQuestList);
+    public sealed record Context(IReadOnlyList<Api.Mainquest.Quest> EventQuestList);
 
     [Authored] readonly QuestMemorySelectView view = null!;
 
@@ -19,7 +18,7 @@ public sealed class QuestMemorySelectView : UIView
     [Authored] readonly ScenarioObject defaultQuestMemoryObject = null!;
     [Authored] readonly ItemIcon banner = null!;
 
-    public void Show(int eventId, IEnumerable<Progress> records)
+    public void Show(int eventId, IEnumerable<Api.Mainquest.Quest> records)
     {
         banner.SetItem(eventId);
         foreach (var record in records)

@@ -17,8 +17,8 @@ public sealed class QuestBanner : Component
         stageNumText.Value = $"{number:D2}";
         stageWord.Node.ActiveSelf = stageNumText.Node.ActiveSelf = number >= 0;
 
-        var isHard = QuestKind.MainStory.IsHardMap;
-        difficultyPartitionObject.Node.ActiveSelf = QuestKind.Current is MainStory;
+        var isHard = QuestKind.Current.IsHardMap == true;
+        difficultyPartitionObject.Node.ActiveSelf = QuestKind.Current.IsHardMap is not null;
         difficultyPartitionObject.Style = isHard ? "ribbonAlert" : "ribbon";
         difficultyText.Value = isHard ? Word.QUEST_DIFFICULTY_HARD : Word.QUEST_DIFFICULTY_NORMAL;
         if (placeImageId is { } imageId)

@@ -1,5 +1,3 @@
-using Progress = Nerith.Api.Mainquest.Quest;
-
 namespace Nerith.UI;
 
 public sealed partial class QuestEnemyPresenter
@@ -69,7 +67,7 @@ public sealed partial class QuestEnemyPresenter
         /// <summary>The event whose bonuses count; 0 for none.</summary>
         public int EventId { get; }
 
-        public Progress? Quest { get; }
+        public Api.Mainquest.Quest? Quest { get; }
         public QuestUtility.QuestContextActions Actions { get; } = new();
 
         /// <summary>Starts the battle in place of <see cref="QuestUtility.CoStartQuest"/>.</summary>

@@ -1,14 +1,14 @@
 using Nerith.Api.DataDungeon;
 using Nerith.Api.DataTower;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
 /// <summary>The portal lies below every other screen of the quests; the back key leads home from it.</summary>
 public sealed class QuestPortalPresenter : UIPresenter<QuestPortalPresenter.Context>
 {
-    public sealed record Context(IReadOnlyList<Progress> NormalQuestList, IReadOnlyList<Progress> HardQuestList,
-        IReadOnlyList<Progress> EventQuestList, IReadOnlyList<Dungeon> DungeonList, IReadOnlyList<Tower> TowerList)
+    public sealed record Context(
+        IReadOnlyList<Api.Mainquest.Quest> NormalQuestList, IReadOnlyList<Api.Mainquest.Quest> HardQuestList,
+        IReadOnlyList<Api.Mainquest.Quest> EventQuestList, IReadOnlyList<Dungeon> DungeonList, IReadOnlyList<Tower> TowerList)
     {
         /// <summary>Whether the next return to the portal keeps the music that plays.</summary>
         public bool IsSkipPlayBGM { get; set; }

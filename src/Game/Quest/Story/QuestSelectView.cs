@@ -1,7 +1,6 @@
 using Nerith.Quests;
 using Nerith.Tutorial;
 using static Nerith.General.TutorialDefine;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
@@ -32,7 +31,7 @@ public sealed partial class QuestSelectView : UIView
 
     static MainStory Story => QuestKind.MainStory;
 
-    StoryMap Map => Story.IsHardMap ? hard : normal;
+    StoryMap Map => Story.ShowsHardQuests ? hard : normal;
 
     int Chapter => context.SelectedChapterId;
 
@@ -49,7 +48,7 @@ public sealed partial class QuestSelectView : UIView
     {
         // A link from elsewhere may name a chapter that is not open in the difficulty which was chosen last.
         if (Chapter != 0 && !hard.IsOpen(Chapter) || hard.Records.Count == 0)
-            Story.IsHardMap = false;
+            Story.ShowsHardQuests = false;
         if (!Map.IsOpen(Chapter))
             Story.Chapter = context.SelectedChapterId = StoryMap.LatestChapter(Map.Records);
         (Map.IsHard ? hardToggle : normalToggle).IsOn = true;
@@ -182,9 +181,9 @@ public sealed partial class QuestSelectView : UIView
 
     void ChangeDifficulty(bool isHard)
     {
-        if (Story.IsHardMap == isHard)
+        if (Story.ShowsHardQuests == isHard)
             return;
-        Story.IsHardMap = isHard;
+        Story.ShowsHardQuests = isHard;
         UpdateView(Map.IsHard ? null : normalScrollPos);
     }
 
@@ -225,7 +224,7 @@ public sealed partial class QuestSelectView : UIView
         UpdateView();
     }
 
-    static UIView? BattleButtonAction(MMainStoryQuest row, Progress? record)
+    static UIView? BattleButtonAction(MMainStoryQuest row, Api.Mainquest.Quest? record)
     {
         if (record is null)
             return MainCanvas.AddQuestInfoView(

@@ -1,11 +1,9 @@
-using Progress = Nerith.Api.Mainquest.Quest;
-
 namespace Nerith.UI;
 
 /// <summary>The quests of the main story in one difficulty, with the player's records. A quest with a record is open.</summary>
-public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
+public sealed class StoryMap(IReadOnlyList<Api.Mainquest.Quest> records, bool isHard)
 {
-    public IReadOnlyList<Progress> Records => records;
+    public IReadOnlyList<Api.Mainquest.Quest> Records => records;
 
     public bool IsHard => isHard;
 
@@ -19,7 +17,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
         chapter.Name.Split('.') is [_, var title, ..] ? title : chapter.Name;
 
     /// <summary>The latest chapter of which the player has a record; 0 without any record.</summary>
-    public static int LatestChapter(IEnumerable<Progress> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
+    public static int LatestChapter(IEnumerable<Api.Mainquest.Quest> records) => records.Select(ChapterOf).DefaultIfEmpty().Max();
 
     public bool IsOpen(int chapterId) => chapterId > 0 && records.Any(record => ChapterOf(record) == chapterId);
 
@@ -28,7 +26,7 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 
     public bool IsComplete(int chapterId) => QuestsOf(chapterId).TrueForAll(IsCleared);
 
-    public Progress? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
+    public Api.Mainquest.Quest? RecordOf(int questId) => records.FirstOrDefault(record => record.QuestId == questId);
 
     /// <summary>The quests of a chapter, in the order in which they are played.</summary>
     public List<MMainStoryQuest> QuestsOf(int chapterId) =>
@@ -44,5 +42,6 @@ public sealed class StoryMap(IReadOnlyList<Progress> records, bool isHard)
 
     bool IsCleared(MMainStoryQuest row) => RecordOf(row.Id) is { IsCleared: > 0 };
 
-    static int ChapterOf(Progress record) => MasterData.GetMMainStoryQuest(record.QuestId)?.MainStoryChapterId.ToInt(0) ?? 0;
+    static int ChapterOf(Api.Mainquest.Quest record) =>
+        MasterData.GetMMainStoryQuest(record.QuestId)?.MainStoryChapterId.ToInt(0) ?? 0;
 }

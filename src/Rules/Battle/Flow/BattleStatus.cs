@@ -59,7 +59,7 @@ public static class BattleStatusExtensions
         status.Side(user, skill.Target.GetTeam());
 }
 
-/// <summary>Chooses among the units of a side: the living, the fallen, or one by its slot.</summary>
+/// <summary>Chooses among the units of a side: the living, or one by its slot.</summary>
 public static class ICharacterStatusListExtensions
 {
     public static ICharacterStatus? Get(this IReadOnlyList<ICharacterStatus> list, int index) =>
@@ -67,11 +67,4 @@ public static class ICharacterStatusListExtensions
 
     public static IEnumerable<ICharacterStatus> GetIsAliveCharacters(this IEnumerable<ICharacterStatus> source) =>
         source.Where(static unit => unit.IsAlive());
-
-    /// <summary>The living that may act; each enumeration asks their states again.</summary>
-    public static IEnumerable<ICharacterStatus> GetActiveCharacters(this IEnumerable<ICharacterStatus> source) =>
-        source.GetIsAliveCharacters().Where(static unit => unit.Actionability());
-
-    public static IEnumerable<ICharacterStatus> GetInActiveCharacters(this IEnumerable<ICharacterStatus> source) =>
-        source.GetIsAliveCharacters().Where(static unit => unit.NotActionability());
 }

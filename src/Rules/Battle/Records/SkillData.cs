@@ -101,11 +101,4 @@ public static class SkillEffectExtensions
     }
 
     public static bool IsDamageEffect(this ISkillEffect effect) => effect.Type == SkillEffectType.ApplyDamage;
-
-    public static bool IsAllOpponent(this ISkillEffect effect) =>
-        effect is { Range: SkillEffectRangeType.All, Target: SkillEffectTargetType.Opponent };
-
-    public static bool IsAllProponentNotSPRecover(this ISkillEffect effect) =>
-        effect is { Range: SkillEffectRangeType.All, Target: SkillEffectTargetType.Proponent } &&
-        effect.Type != SkillEffectType.SPRecover;
 }

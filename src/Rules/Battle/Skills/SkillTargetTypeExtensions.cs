@@ -16,8 +16,6 @@ public static class SkillTargetTypeExtensions
 
     public static bool IsSelf(this SkillTargetType type) => Known(type) == Self;
 
-    public static bool IsProponentSelectable(this SkillTargetType type) => Known(type) == ProponentSelect;
-
     public static bool IsOpponentSelectable(this SkillTargetType type) => Known(type) == OpponentSelect;
 
     public static SkillTargetType GetSkillTargetType(

@@ -33,8 +33,6 @@ public enum StateCategory { Good = 1, Bad }
 /// <summary>Groups the states.</summary>
 public static class StateTypeExtensions
 {
-    public static StateType GetStateType(this IState? value) => value?.Type ?? StateType.None;
-
     /// <summary>
     /// Whether a state is good or bad for its holder. Provoking is good, though its number lies among the bad.
     /// </summary>

@@ -20,8 +20,6 @@ public static class ViewCommand
         return command;
     }
 
-    public static SerialViewCommand ToSerialViewCommand(this IEnumerable<IViewCommand> source) => new([.. source]);
-
     public static ParallelViewCommand ToParallelViewCommand(this IEnumerable<IViewCommand> source) => new([.. source]);
 
     /// <summary>The commands of a tree that are not groups, in the order in which they were added.</summary>

@@ -21,12 +21,11 @@ public sealed class BattleDataProvider : IBattleDataProvider
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
-    public Observable<BattleData> Get(BattleContext battle) => battle.Kind.Fetch(this, battle);
+    public Observable<BattleData> Get(BattleContext battle) =>
+        battle.Kind.Fetch(this, battle.BattleId, battle.DeckId, battle.RetryFlag);
 
     public Observable<BattleData> GetData(int battleId, int deckNo, int retryFlag, bool isDebug) =>
-        isDebug ? DebugBattleStart(battleId, deckNo)
-        : QuestKind.Current is Dungeons ? DungeonBattleStart(battleId, deckNo, retryFlag)
-        : MainQuestBattleStart(battleId, deckNo, retryFlag);
+        isDebug ? DebugBattleStart(battleId, deckNo) : QuestKind.Current.Fetch(this, battleId, deckNo, retryFlag);
 
     /// <summary>
     /// Starts a battle of the story or of an event. A new player's first battle is always the preset one, whatever the
@@ -137,7 +136,7 @@ public sealed class BattleDataProvider : IBattleDataProvider
     static BattleBuilder Builder(int seed) => new(MasterData.Tables, seed)
     {
         Skipped = static reason => Log.Warn(reason),
-        IsRaid = QuestKind.Current is Raid,
+        IsRaid = QuestKind.Current.Battle == BattleType.Raid,
         DebugBackgroundId = Resume.DebugBattleBackgroundId.Value
     };
 

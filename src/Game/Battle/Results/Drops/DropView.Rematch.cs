@@ -16,7 +16,7 @@ public sealed partial class DropView
 
     public void OnClickRematch()
     {
-        if (StoredBattle.Type is BattleType.Normal or BattleType.Raid)
+        if (QuestKind.Current.Battle is BattleType.Normal or BattleType.Raid)
             LeaveBy(TryRematch());
     }
 
@@ -47,7 +47,7 @@ public sealed partial class DropView
 
     IEnumerator<Wait> TryRematch()
     {
-        var cost = StoredBattle.Type == BattleType.Raid ? 0 : GetNeedStamina();
+        var cost = GetNeedStamina();
         if (cost is null)
         {
             yield return Tell(Word.ERROR_TITLE, "バトル情報が正常に取得できませんでした");
@@ -62,10 +62,7 @@ public sealed partial class DropView
         isEndEvent = true;
         yield return Wait.For(FadeOut());
         yield return Wait.Frame;
-        if (StoredBattle.Type == BattleType.Raid)
-            LevelManager.Instance.ChangeTo(LevelManager.SceneType.Battle);
-        else
-            QuestUtility.RetryBattle();
+        QuestKind.Current.FightAgain();
     }
 
     /// <param name="runs">The number of runs that were left when the panel opened, including this one. The player may stop

@@ -24,7 +24,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
 
     protected override void OnAwake(QuestSelectPresenter.Context data)
     {
-        var progress = QuestKind.MainStory.IsHardMap ? data.HardQuestList : data.NormalQuestList;
+        var progress = QuestKind.MainStory.ShowsHardQuests ? data.HardQuestList : data.NormalQuestList;
         view.BackAction(view.Close);
         view.CreateList(CasesOf(progress.Select(static quest => quest.QuestId)), ButtonAction);
     }

@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserBattle;
-using Progress = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.UI;
 
@@ -8,7 +7,7 @@ public sealed partial class QuestInfoPresenter
     /// <summary>A battle quest of the story, an event or a dungeon. The screen is rebuilt from it after a side trip.</summary>
     public sealed class Context
     {
-        public Context(MMainStoryQuest row, Progress? quest, IEnumerable<Mission> missions, bool isOpen, bool isClear,
+        public Context(MMainStoryQuest row, Api.Mainquest.Quest? quest, IEnumerable<Mission> missions, bool isOpen, bool isClear,
             bool isSkippable) : this(missions, isOpen, isClear, isSkippable)
         {
             QuestId = row.Id;
@@ -76,7 +75,7 @@ public sealed partial class QuestInfoPresenter
         public bool IsSkippable { get; }
 
         /// <summary>The player's record of a quest of the main story; null for all others.</summary>
-        public Progress? Quest { get; }
+        public Api.Mainquest.Quest? Quest { get; }
 
         public QuestUtility.DungeonParam? DungeonParam { get; }
         public QuestUtility.QuestContextActions Actions { get; } = new();

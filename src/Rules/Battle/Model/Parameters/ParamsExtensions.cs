@@ -10,10 +10,6 @@ public static class ParamsExtensions
             ? source.All[param - eStatusType.MaxHP]
             : throw Unknown.Value(param);
 
-    /// <summary>Whether this set's value is the greater.</summary>
-    public static bool CompareParamByType(this IParams source, IParams next, eStatusType param) =>
-        source.GetParamByType(param).CompareTo(next.GetParamByType(param)) > 0;
-
     public static IParam<Permillage> GetResistByType(this IParams source, StateType stateType) => stateType switch
     {
         StateType.None => source.RES,
@@ -51,8 +47,6 @@ public static class ParamsExtensions
         source.Paralyze, source.RES
     ];
 
-    public static IEnumerable<IParam> AsAllEnumerable(this IParams source) => source.All;
-
     public static IBuffs Side(this IParam param, BuffCategory category) =>
         category == BuffCategory.Buff ? param.Buffs : param.Debuffs;
 
@@ -74,8 +68,6 @@ public static class ParamsExtensions
 
     public static int GetBuffCountByCategory(this IParams source, BuffCategory category) =>
         source.Sides(category).Sum(static buffs => buffs.Count(static buff => !buff.Duration.HasExpired));
-
-    public static bool GetHasBuff(this IParams source) => source.Sides(BuffCategory.Buff).Any(BuffsExtensions.Exists);
 
     public static bool GetHasDebuff(this IParams source) =>
         source.Sides(BuffCategory.Debuff).Any(BuffsExtensions.Exists);
