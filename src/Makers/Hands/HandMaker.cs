@@ -23,7 +23,7 @@ public sealed class HandMaker : IContentMaker
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
-    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, and some of the valley's people.</summary>
+    /// <summary>Whose hands there are: the player's, those of the old tuner in the tower, of Mireille, and of some of the valley's people.</summary>
     static readonly Look[] looks =
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
