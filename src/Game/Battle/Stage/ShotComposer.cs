@@ -13,6 +13,9 @@ public sealed class ShotComposer : Component
 
     const float HeroineHeight = 1.7f, BodyDepth = 0.3f;
 
+    /// <summary>The least distance of whoever chooses from the left edge, as a share of the picture.</summary>
+    const float LeastMargin = 0.08f;
+
     /// <summary>The width of a target's mark, as a share of the picture.</summary>
     const float MarkWidth = 0.085f;
 
@@ -73,13 +76,19 @@ public sealed class ShotComposer : Component
             let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
             select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
         return trials.MinBy(trial => (
-            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0) + CameraRoom.Beyond(trial.Shot.Position),
+            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0) + CameraRoom.Beyond(trial.Shot.Position)
+                + Outside(trial.Shot, feet),
             Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f))).Shot;
     }
 
+    /// <summary>How far the heroine stands too near to the edge of the picture or beyond, in widths of the picture.</summary>
+    static float Outside(Framing shot, Vector3 feet) => MathF.Max(LeastMargin - Cover(shot, feet).Center.X, 0);
+
+    static Rect Cover(Framing shot, Vector3 feet) => shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
+
     static float Flaws(Framing shot, Vector3 feet)
     {
-        var heroine = shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
+        var heroine = Cover(shot, feet);
         return Off(heroine.Center.X, 0.24f, tolerance: 0.16f)
             + Off(heroine.Y, 0.12f, tolerance: 0.2f)
             + Off(heroine.Height, 0.62f, tolerance: 0.5f)

@@ -163,6 +163,22 @@ public sealed class CommandInputTests
         Assert.All(plates, plate => Assert.Equal(!isSelectable, plate.Shows("iconTargetAll")));
     }
 
+    [Fact]
+    public async Task A_mark_tells_that_the_blow_would_come_back_and_keys_begin_elsewhere()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        AddState.AddStateReflectAllImmediately(Foes[1], 2, 350, DurationType.Times);
+        await player.Tap("btnAttack");
+        await player.Wait(1);
+
+        Assert.Equal([false, true, false], Enumerable.Range(0, 3).Select(static slot => Hud.Binding.SelectorPlates[slot].Shows("iconThrownBack")));
+        await player.PortrayHud("thrown-back");
+        // Enter also confirms what the mouse has begun.
+        await player.Press(Key.Enter);
+        Assert.NotSame(Foes[1], (await Taken(player)).selectedTarget);
+    }
+
     /// <summary>The command that the battle has taken from the player.</summary>
     static async Task<UseSkillInput> Taken(TestPlayer player)
     {

@@ -160,6 +160,9 @@ public sealed class UnitDisplayTests
             bar.Show(level: 0);
             Assert.Equal(isTold, Part("trick").Get<Reveal>()!.IsShown);
         }
+        AddState.AddStateReflectAllImmediately(Foes[1], 2, 350, DurationType.Times);
+        bar.Show(level: 0);
+        Assert.True(Part("trick").Get<Reveal>()!.IsShown);
         Assert.True(Part("trickHint").ActiveInHierarchy);
         Assert.Equal(passive.description, Part("trickText").Get<Text>()!.Value);
     }
