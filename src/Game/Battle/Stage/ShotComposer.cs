@@ -65,10 +65,19 @@ public sealed class ShotComposer : Component
     /// <param name="marks">The points at which the enemies are tapped.</param>
     static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)
     {
+        var shot = OverShoulder(feet, foes, marks, aspect, leastAside: 16);
+        // Where she stands far from the last foes, only a camera right behind her sees both.
+        return Outside(shot, feet) > 0 ? OverShoulder(feet, foes, marks, aspect, leastAside: 1) : shot;
+    }
+
+    /// <param name="leastAside">The least angle between the camera's direction and hers, in degrees.</param>
+    static Framing OverShoulder(
+        Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect, int leastAside)
+    {
         var direction = foes.Aggregate(Vector3.Add) / foes.Count - feet;
         var axis = float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
         var trials =
-            from aside in Enumerable.Range(0, 11).Select(static step => 16 + 3 * step)
+            from aside in Enumerable.Range(0, 16).Select(static step => 1 + 3 * step).Where(angle => angle >= leastAside)
             from fieldOfView in (int[])[26, 34, 42, 50, 58]
             from pitch in (int[])[-8, -6, -4, -2, 0, 4]
             from share in (float[])[1, 0.85f, 0.7f]
