@@ -34,10 +34,10 @@ public sealed class ChooserTests
         Assert.Equal(slots, slots.Select(_ => Ask(enemy).skill.Data.SkillID).ToArray());
     }
 
-    /// <summary>Above half of its HP at every third action, below at every second, and never twice in a row.</summary>
+    /// <summary>At first at every third action, and at every second once it had less than half of its HP; never twice in a row.</summary>
     [Theory]
     [InlineData(new[] { 900, 900, 900, 400, 400, 400, 400 }, 0, 0, 3, 0, 3, 0, 3)]
-    [InlineData(new[] { 900, 400, 400, 900, 900 }, 0, 3, 0, 0, 0)]
+    [InlineData(new[] { 900, 400, 400, 900, 900 }, 0, 3, 0, 3, 0)]
     public void A_wounded_monster_may_use_its_special_skill_more_often(int[] shares, params int[] slots)
     {
         arena.Friend();

@@ -111,6 +111,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         if (passive.type == SpecialAction_Turn)
         {
             var isDue = enemy.IsSpecialActionNext();
+            passive.IsProvoked |= passive.values is [_, _, var wounded, ..] && enemy.LifeInThousandths() < wounded;
             passive.count++;
             var hasTurnBegun = algoArg.BattleContext.BattleData.currentTurnNum >= 1;
             if (isDue && hasTurnBegun && passive.values is [_, var slot, ..])

@@ -19,6 +19,9 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <summary>The action at which a special one was last due.</summary>
     public int LastDue { get; set; }
 
+    /// <summary>Whether the enemy has acted with so few HP that special actions come more often. It stays so when it heals.</summary>
+    public bool IsProvoked { get; set; }
+
     /// <summary>How often a special action has been due so far, whether or not the enemy could act then.</summary>
     public int TimesDue => type switch
     {
@@ -48,7 +51,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <param name="life">The enemy's HP in thousandths.</param>
     public (int Period, int Charged) ChargeAt(long life) => type != SkillEnemyPassiveEffectType.SpecialAction_Turn ? default : values switch
     {
-        [> 0, _, var wounded, > 0 and var quicker, ..] when life < wounded => (quicker, Math.Min(count - LastDue, quicker - 1)),
+        [> 0, _, var wounded, > 0 and var quicker, ..] when IsProvoked || life < wounded => (quicker, Math.Min(count - LastDue, quicker - 1)),
         [> 0 and var period, ..] => (period, count % period),
         _ => default
     };

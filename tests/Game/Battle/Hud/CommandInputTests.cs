@@ -179,6 +179,20 @@ public sealed class CommandInputTests
         Assert.NotSame(Foes[1], (await Taken(player)).selectedTarget);
     }
 
+    [Fact]
+    public async Task The_key_for_automatic_play_also_counts_while_a_skill_is_shown()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Tap("skill1");
+        await player.Wait(1);
+        await player.Press(Key.Enter);
+        await Taken(player);
+        await player.Wait(0.7);
+        await player.Press((Key)'a');
+        await player.WaitFor(static () => Fighting.Context.AutoType == AutoType.On_SkillOff, "automatic play");
+    }
+
     /// <summary>The command that the battle has taken from the player.</summary>
     static async Task<UseSkillInput> Taken(TestPlayer player)
     {
