@@ -38,7 +38,7 @@ public sealed class DungeonPortalView : UIView
         Log.Info($"DungeonType = {type}");
         QuestKind.Dungeons.DungeonType = type;
         var list = MainCanvas.AddDungeonQuestSelectView(new(CreateDungeonListByType(type)));
-        list?.AddCloseBeforCallback = () =>
+        list?.BeforeClose += () =>
         {
             if (list is DungeonQuestSelectView { IsUpdated: true } && IsAlive)
                 Init(UpdateContext = DungeonQuestSelectView.GetPortalContext());
