@@ -113,7 +113,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             Enumerable.Range(1, newcomers).AsParallel().AsOrdered().SelectMany(walk).ToLookup(static arrival => arrival.Quest.Id);
     }
 
-    /// <summary>The prologue can't be lost. Then the line rises from chapter to chapter, and to the boss at the end of each.</summary>
+    /// <summary>
+    /// The prologue can't be lost. Then the line rises from chapter to chapter, and to the boss at the end of each. Those of the last two
+    /// chapters may beat the unlucky once: whole playthroughs show that these come back with whom the boss fears, and win.
+    /// </summary>
     static Aim AimOf(MMainStoryQuest quest, bool isBoss)
     {
         // A chapter's last battle also opens its hard quests.
@@ -124,8 +127,8 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             (2, false) => new(Auto: .99f, Thinking: 1, Unlucky: 1),
             (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Unlucky: .5f),
             (_, false) => new(Auto: .96f, Thinking: .99f, Unlucky: .9f),
-            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Unlucky: .4f),
-            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Unlucky: .4f)
+            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Unlucky: isFinale ? 0 : .4f),
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Unlucky: isFinale ? 0 : .4f)
         };
     }
 

@@ -24,7 +24,7 @@ static class Tactics
         var foes = turn.Status.Enemies.Statuses.GetIsAliveCharacters().ToList();
         if (foes.Count == 0)
             return;
-        var isGreatAttackNear = foes.Exists(IsAboutToUnleash);
+        var isGreatAttackNear = foes.Exists(CharacterStatusExtensions.IsSpecialActionNext);
 
         if (ready.Find(static skill => skill.Data.HasEffect(SkillEffectType.Resurrection) || skill.Data.HasEffect(SkillEffectType.Summons))
             is { } revival && turn.Candidates(revival).Find(CharacterStatusExtensions.IsDead) is { } fallen)
@@ -58,11 +58,6 @@ static class Tactics
         turn.Answer(best.Skill, best.Target);
     }
 
-    /// <summary>Whether an enemy's next action is the one that it charges for.</summary>
-    static bool IsAboutToUnleash(ICharacterStatus enemy) =>
-        enemy.EnemyPassive is { type: SkillEnemyPassiveEffectType.SpecialAction_Turn, values: [> 0 and var period, ..], count: var count }
-            && (count + 1) % period == 0;
-
     /// <summary>Whether a skill strengthens or shields the party, and does not do so already.</summary>
     static bool IsNewBlessing(ISkillData skill, ICharacterStatus user) => skill.Target.GetTeam() == TargetTeam.Proponent
         && skill.Effects[0] switch
@@ -88,18 +83,15 @@ static class Tactics
     {
         var maxHP = target.Params.MaxHP.Value;
         var damage = Damage(striker, effect, target);
-        if (target.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } mirror && TurnsBack(mirror, skill.Type))
+        if (target.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } mirror && mirror.Answers(skill.Type))
             return Opening * maxHP - damage - mirror.Rate / 1000f * (striker.Params.PATK.Value + striker.Params.MATK.Value);
 
         var worth = MathF.Min(damage, target.HP) + (damage >= target.HP ? Death * maxHP : 0);
         var gauge = damage / maxHP * 1000 / 3 * (effect.Element.Compare(target.ELM) > 0 ? 2 : 1);
         if (!target.IsBroken() && damage < target.HP && gauge >= target.BreakPoint)
-            worth += maxHP * (IsAboutToUnleash(target) ? BreakBeforeGreatAttack : Break);
+            worth += maxHP * (target.IsSpecialActionNext() ? BreakBeforeGreatAttack : Break);
         return worth;
     }
-
-    static bool TurnsBack(Retaliation mirror, SkillType skill) =>
-        skill == SkillType.Skill || skill == SkillType.Normal && mirror is ReflectAll;
 
     static float Damage(ICharacterStatus striker, ISkillEffect effect, ICharacterStatus target)
     {

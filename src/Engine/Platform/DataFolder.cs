@@ -31,10 +31,22 @@ public static class DataFolder
         Directory.CreateDirectory(Path);
         if (!OperatingSystem.IsWindows())
             File.SetUnixFileMode(Path, OnlyOwner);
-        var claim = Disk.TryHold(At("running.lock"))
+        var claim = HoldSoon(At("running.lock"))
             ?? throw new IOException($"{product} is running already.").Because(Hindrance.RunningAlready);
         FetchKey(System.IO.Path.Combine(Own(Environment.SpecialFolder.ApplicationData), "Keys", Vault.KeyFile));
         return claim;
+    }
+
+    /// <summary>Waits for a game that is just ending, as when somebody closes the window and opens it at once.</summary>
+    static IDisposable? HoldSoon(string file)
+    {
+        for (var tries = 0; tries < 20; tries++)
+        {
+            if (Disk.TryHold(file) is { } hold)
+                return hold;
+            Thread.Sleep(100);
+        }
+        return null;
     }
 
     /// <summary>

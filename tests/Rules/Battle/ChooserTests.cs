@@ -34,6 +34,24 @@ public sealed class ChooserTests
         Assert.Equal(slots, slots.Select(_ => Ask(enemy).skill.Data.SkillID).ToArray());
     }
 
+    /// <summary>At first at every third action, and at every second once it had less than half of its HP; never twice in a row.</summary>
+    [Theory]
+    [InlineData(new[] { 900, 900, 900, 400, 400, 400, 400 }, 0, 0, 3, 0, 3, 0, 3)]
+    [InlineData(new[] { 900, 400, 400, 900, 900 }, 0, 3, 0, 3, 0)]
+    public void A_wounded_monster_may_use_its_special_skill_more_often(int[] shares, params int[] slots)
+    {
+        arena.Friend();
+        var boss = arena.Enemy(fourSkills with { MaxHP = 8_000_000 });
+        boss.EnemyPassive = new(SpecialAction_Turn, 3, 3, 500, 2);
+        Assert.Equal(slots.Select(static slot => slot == 3), shares.Select(share =>
+        {
+            boss.HP = share * 8000;
+            var (isNext, used) = (boss.IsSpecialActionNext(), Ask(boss).skill.Data.SkillID);
+            Assert.Equal(isNext, used == 3);
+            return isNext;
+        }));
+    }
+
     [Theory]
     [InlineData(new[] { 800, 699, 699, 500, 499, 299, 1 }, 0, 1, 0, 0, 2, 3, 0)]
     [InlineData(new[] { 800, 250, 600, 400 }, 0, 3, 0, 0)]

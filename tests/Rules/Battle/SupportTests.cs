@@ -15,6 +15,7 @@ public sealed class SupportTests
     [InlineData(SkillEffectType.Resurrection, 100, 400, 300)]
     [InlineData(SkillEffectType.Summons, 0, 1001)]
     [InlineData(SkillEffectType.Summons, 100, 100)]
+    [InlineData(SkillEffectType.Summons, 0, 500, 500)]
     public void Healing_shows_what_was_really_gained(SkillEffectType type, int before, int after, params int[] values)
     {
         var user = arena.Friend();

@@ -138,7 +138,8 @@ public sealed partial class BattleManager
         var damage = Array.Find(skill.Data.Effects,
             static effect => effect.Type is SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak);
         hud.Binding.Locator = [.. wanted.Candidates(skill).Select(unit => Context.GetCharacter(unit)!.Locator)];
-        Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay);
+        Selector.Show(damage?.Element ?? eElementType.Normal, skill.Data.Target.IsSelectable(), isPlay,
+            blow: damage is null ? null : skill.Data.Type);
     }
 
     /// <summary>

@@ -13,6 +13,9 @@ public sealed class ShotComposer : Component
 
     const float HeroineHeight = 1.7f, BodyDepth = 0.3f;
 
+    /// <summary>The least distance of whoever chooses from the left edge, as a share of the picture.</summary>
+    const float LeastMargin = 0.08f;
+
     /// <summary>The width of a target's mark, as a share of the picture.</summary>
     const float MarkWidth = 0.085f;
 
@@ -62,10 +65,19 @@ public sealed class ShotComposer : Component
     /// <param name="marks">The points at which the enemies are tapped.</param>
     static Framing OverShoulder(Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect)
     {
+        var shot = OverShoulder(feet, foes, marks, aspect, leastAside: 16);
+        // Where she stands far from the last foes, only a camera right behind her sees both.
+        return Outside(shot, feet) > 0 ? OverShoulder(feet, foes, marks, aspect, leastAside: 1) : shot;
+    }
+
+    /// <param name="leastAside">The least angle between the camera's direction and hers, in degrees.</param>
+    static Framing OverShoulder(
+        Vector3 feet, IReadOnlyList<Vector3> foes, IReadOnlyList<Vector3> marks, float aspect, int leastAside)
+    {
         var direction = foes.Aggregate(Vector3.Add) / foes.Count - feet;
         var axis = float.RadiansToDegrees(MathF.Atan2(direction.X, direction.Z));
         var trials =
-            from aside in Enumerable.Range(0, 11).Select(static step => 16 + 3 * step)
+            from aside in Enumerable.Range(0, 16).Select(static step => 1 + 3 * step).Where(angle => angle >= leastAside)
             from fieldOfView in (int[])[26, 34, 42, 50, 58]
             from pitch in (int[])[-8, -6, -4, -2, 0, 4]
             from share in (float[])[1, 0.85f, 0.7f]
@@ -73,13 +85,19 @@ public sealed class ShotComposer : Component
             let window = new Rect(FoesWindow.Center.X - size.X / 2, FoesWindow.Y, size.X, size.Y)
             select (Shot: new Framing(axis - aside, pitch, fieldOfView, aspect).Fit(foes, window), Share: share);
         return trials.MinBy(trial => (
-            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0) + CameraRoom.Beyond(trial.Shot.Position),
+            Lack: MathF.Max(CameraHeight.Waist - trial.Shot.Position.Y, 0) + CameraRoom.Beyond(trial.Shot.Position)
+                + Outside(trial.Shot, feet),
             Flaws(trial.Shot, feet) + Crowding(trial.Shot, marks) + Off(trial.Share, 1, tolerance: 1.4f))).Shot;
     }
 
+    /// <summary>How far the heroine stands too near to the edge of the picture or beyond, in widths of the picture.</summary>
+    static float Outside(Framing shot, Vector3 feet) => MathF.Max(LeastMargin - Cover(shot, feet).Center.X, 0);
+
+    static Rect Cover(Framing shot, Vector3 feet) => shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
+
     static float Flaws(Framing shot, Vector3 feet)
     {
-        var heroine = shot.Cover([feet, feet + Vector3.UnitY * HeroineHeight]);
+        var heroine = Cover(shot, feet);
         return Off(heroine.Center.X, 0.24f, tolerance: 0.16f)
             + Off(heroine.Y, 0.12f, tolerance: 0.2f)
             + Off(heroine.Height, 0.62f, tolerance: 0.5f)

@@ -1,3 +1,5 @@
+using Nerith.Api.DataUserInventory;
+
 namespace Nerith.UI;
 
 /// <summary>Shows the weapons that are about to be sold, and the gold that they bring.</summary>
@@ -30,15 +32,20 @@ public sealed class SellWeaponConfirmPresenter : UIPresenter<SellWeaponConfirmPr
 public sealed class SellWeaponConfirmView : UIView
 {
     [Authored] readonly ItemIcon cloneTarget = null!;
-    [Authored] readonly Text question = null!, beforeMoney = null!, afterMoney = null!;
+    [Authored] readonly Text question = null!, warning = null!, beforeMoney = null!, afterMoney = null!;
+
+    /// <summary>Whether the player has put so much into a weapon, or into getting it, that selling it may be a mistake.</summary>
+    static bool IsDear(TUserWeaponInventory owned) => owned.Level > 1 || MasterData.GetMWeapon(owned.WeaponId)?.Rare >= 4;
 
     public void Show(SellWeaponConfirmPresenter.Context sale)
     {
         foreach (var id in sale.sellItems)
         {
+            var owned = LocalUser.Instance.GetTUserWeaponInventory(id);
             var icon = cloneTarget.Another();
-            icon.SetItem(LocalUser.Instance.GetTUserWeaponInventory(id));
+            icon.SetItem(owned);
             icon.LongClick = null;
+            warning.Node.ActiveSelf |= owned is not null && IsDear(owned);
         }
         var gold = LocalUser.Instance.Gold.CurrentValue;
         question.Value = $"{sale.sellItems.Count}個の武器を {sale.money:N0} Lumeに変換します。よろしいですか？";

@@ -110,15 +110,19 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         var passive = enemy.EnemyPassive;
         if (passive.type == SpecialAction_Turn)
         {
+            var isDue = enemy.IsSpecialActionNext();
+            passive.IsProvoked |= passive.values is [_, _, var wounded, ..] && enemy.LifeInThousandths() < wounded;
             passive.count++;
             var hasTurnBegun = algoArg.BattleContext.BattleData.currentTurnNum >= 1;
-            if (passive.values is [var period, var slot, ..] && period != 0 && passive.count % period == 0 && hasTurnBegun)
+            if (isDue && hasTurnBegun && passive.values is [_, var slot, ..])
+            {
+                passive.LastDue = passive.count;
                 return slot;
+            }
         }
         else if (passive.type == SpecialAction_HP)
         {
-            var maxHP = enemy.Params.MaxHP.Value;
-            var share = maxHP > 0 ? enemy.HP * 1000L / maxHP : 0;
+            var share = enemy.LifeInThousandths();
             for (var stage = Math.Min(EnemyPassive.HPStages, passive.values.Length / 2); stage > passive.count; stage--)
                 if (share < passive.values[2 * stage - 2])
                 {

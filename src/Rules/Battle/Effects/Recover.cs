@@ -44,7 +44,7 @@ public sealed class Resurrection(ISkillEffect effect, ICharacterStatus user, ICh
     }
 }
 
-/// <summary>Revives a dead unit with full HP.</summary>
+/// <summary>Revives a dead unit. Value: the share of the maximum HP; 0 for all of it.</summary>
 public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacterStatus target)
     : ModelCommand(effect, user, target)
 {
@@ -53,7 +53,8 @@ public sealed class Summon(ISkillEffect effect, ICharacterStatus user, ICharacte
         if (target.IsAlive())
             return ViewCommand.Null;
         result.IsRecover = true;
-        var healing = target.AddHP(target.Params.MaxHP.Value);
+        var maxHP = target.Params.MaxHP.Value;
+        var healing = target.AddHP(effect.Values is [> 0, ..] ? RateAt(0).Of(maxHP) : maxHP);
         return new ParallelViewCommand(
             healing.command,
             new PlayVFX(target, VFXID.Summon),

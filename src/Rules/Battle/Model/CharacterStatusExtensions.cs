@@ -28,6 +28,20 @@ public static class CharacterStatusExtensions
 
     public static bool IsHalfHP(this ICharacterStatus character) => character.HPRatio() <= 0.5f;
 
+    public static long LifeInThousandths(this ICharacterStatus character) =>
+        character.Params.MaxHP.Value is > 0 and var maxHP ? character.HP * 1000L / maxHP : 0;
+
+    /// <summary>How far an enemy's charge for its special action has come.</summary>
+    public static (int Period, int Charged) Charge(this ICharacterStatus enemy) => enemy.EnemyPassive.ChargeAt(enemy.LifeInThousandths());
+
+    /// <summary>Whether an enemy's next action is the one for which it charges.</summary>
+    public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
+        enemy.Charge() is { Period: > 0 and var period, Charged: var charged } && charged == period - 1;
+
+    /// <summary>Whether the unit would throw back a blow of this kind.</summary>
+    public static bool ThrowsBack(this ICharacterStatus character, SkillType blow) =>
+        character.States.GetStates().OfType<Retaliation>().Any(state => state.Answers(blow));
+
     public static bool IsBroken(this ICharacterStatus character) => character.BreakDuration is { HasExpired: false };
 
     public static bool IsBadStatus(this ICharacterStatus character) =>

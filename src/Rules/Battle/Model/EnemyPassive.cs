@@ -16,6 +16,12 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <summary>Actions taken, or stages used up, depending on the type.</summary>
     public int count { get; set; }
 
+    /// <summary>The action at which a special one was last due.</summary>
+    public int LastDue { get; set; }
+
+    /// <summary>Whether the enemy has acted with so few HP that special actions come more often. It stays so when it heals.</summary>
+    public bool IsProvoked { get; set; }
+
     /// <summary>How often a special action has been due so far, whether or not the enemy could act then.</summary>
     public int TimesDue => type switch
     {
@@ -23,6 +29,11 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         SkillEnemyPassiveEffectType.SpecialAction_HP => count,
         _ => 0
     };
+
+    /// <summary>The thousandths of HP below which the next special actions come. Empty if they don't depend on HP.</summary>
+    public IEnumerable<int> StagesAhead => type == SkillEnemyPassiveEffectType.SpecialAction_HP
+        ? Enumerable.Range(0, Math.Min(HPStages, values.Length / 2)).Skip(count).Select(stage => values[2 * stage])
+        : [];
 
     /// <summary>An id without a row gives a passive that does nothing.</summary>
     public static EnemyPassive Of(MasterTables master, int passiveID) =>
@@ -32,6 +43,18 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
             id = row.Id, name = row.Name, description = row.Description
         }
         : new();
+
+    /// <summary>
+    /// How many actions it takes until the special one, and how many of them have been taken. A wounded enemy may be quicker, but never
+    /// does the same twice in a row. The period is 0 if nothing is charged.
+    /// </summary>
+    /// <param name="life">The enemy's HP in thousandths.</param>
+    public (int Period, int Charged) ChargeAt(long life) => type != SkillEnemyPassiveEffectType.SpecialAction_Turn ? default : values switch
+    {
+        [> 0, _, var wounded, > 0 and var quicker, ..] when IsProvoked || life < wounded => (quicker, Math.Min(count - LastDue, quicker - 1)),
+        [> 0 and var period, ..] => (period, count % period),
+        _ => default
+    };
 
     /// <summary>
     /// Whether a skill's slot is kept for special actions. The values of those are pairs of a condition and a slot.
@@ -60,7 +83,10 @@ public enum SkillEnemyPassiveEffectType
 {
     Invalid,
 
-    /// <summary>Every so many actions, the skill of this slot.</summary>
+    /// <summary>
+    /// Every so many actions, the skill of this slot. Two more values may say below how many thousandths of HP it comes more often, and
+    /// how often then.
+    /// </summary>
     SpecialAction_Turn,
 
     /// <summary>The enemy acts several times in a row, with a chance in percent.</summary>

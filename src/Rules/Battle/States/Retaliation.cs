@@ -15,7 +15,8 @@ public abstract class Retaliation(ICharacterStatus parent, int count, int rate, 
 
     public bool CanOverride(Retaliation existing) => durationType != existing.DurationType || Outlasts(existing);
 
-    protected virtual bool Answers(SkillType skillType) => skillType == SkillType.Skill;
+    /// <summary>Whether it turns back a blow of this kind.</summary>
+    public virtual bool Answers(SkillType skillType) => skillType == SkillType.Skill;
 
     protected abstract int StrengthOf(IParams attacker);
 
@@ -81,7 +82,7 @@ public sealed class ReflectAll(ICharacterStatus parent, int count, int rate, Dur
     public static ReflectAll? Create(ICharacterStatus parent, int count, int rate, DurationType durationType) =>
         Enum.IsDefined(durationType) ? new(parent, count, rate, durationType) : null;
 
-    protected override bool Answers(SkillType skillType) => skillType != SkillType.Assist;
+    public override bool Answers(SkillType skillType) => skillType != SkillType.Assist;
 
     protected override int StrengthOf(IParams attacker) => attacker.PATK.Value + attacker.MATK.Value;
 }

@@ -163,6 +163,36 @@ public sealed class CommandInputTests
         Assert.All(plates, plate => Assert.Equal(!isSelectable, plate.Shows("iconTargetAll")));
     }
 
+    [Fact]
+    public async Task A_mark_tells_that_the_blow_would_come_back_and_keys_begin_elsewhere()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        AddState.AddStateReflectAllImmediately(Foes[1], 2, 350, DurationType.Times);
+        await player.Tap("btnAttack");
+        await player.Wait(1);
+
+        Assert.Equal([false, true, false], Enumerable.Range(0, 3).Select(static slot => Hud.Binding.SelectorPlates[slot].Shows("iconThrownBack")));
+        await player.PortrayHud("thrown-back");
+        // Enter also confirms what the mouse has begun.
+        await player.Press(Key.Enter);
+        Assert.NotSame(Foes[1], (await Taken(player)).selectedTarget);
+    }
+
+    [Fact]
+    public async Task The_key_for_automatic_play_also_counts_while_a_skill_is_shown()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        await player.Tap("skill1");
+        await player.Wait(1);
+        await player.Press(Key.Enter);
+        await Taken(player);
+        await player.Wait(0.7);
+        await player.Press((Key)'a');
+        await player.WaitFor(static () => Fighting.Context.AutoType == AutoType.On_SkillOff, "automatic play");
+    }
+
     /// <summary>The command that the battle has taken from the player.</summary>
     static async Task<UseSkillInput> Taken(TestPlayer player)
     {

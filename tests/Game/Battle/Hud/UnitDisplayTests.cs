@@ -147,6 +147,24 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
+    public async Task Marks_on_a_boss_life_show_when_it_does_what_it_is_known_for()
+    {
+        await using var player = await WithBoss.Start();
+        await player.WaitForTurn();
+        using var bar = new RaidStatusBarView(Fighting.Context, Hud.Binding);
+
+        foreach (var (passed, marks) in new (int, float[])[] { (0, [0.95f, 0.65f, 0.35f]), (2, [0.35f]), (3, []) })
+        {
+            Foes[1].EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_HP, 950, 3, 650, 3, 350, 3) { count = passed };
+            bar.Show(level: 0);
+            Assert.Equal(marks, Part("stages").Children.Where(static mark => mark.ActiveSelf)
+                .Select(static mark => ((Quadnode)mark.Transform).AnchorMin.X));
+            if (passed == 0)
+                await player.PortrayHud("boss-stages");
+        }
+    }
+
+    [Fact]
     public async Task A_line_tells_what_a_boss_is_known_for_until_it_has_come_twice()
     {
         await using var player = await WithBoss.Start(Taught);
@@ -160,6 +178,9 @@ public sealed class UnitDisplayTests
             bar.Show(level: 0);
             Assert.Equal(isTold, Part("trick").Get<Reveal>()!.IsShown);
         }
+        AddState.AddStateReflectAllImmediately(Foes[1], 2, 350, DurationType.Times);
+        bar.Show(level: 0);
+        Assert.True(Part("trick").Get<Reveal>()!.IsShown);
         Assert.True(Part("trickHint").ActiveInHierarchy);
         Assert.Equal(passive.description, Part("trickText").Get<Text>()!.Value);
     }

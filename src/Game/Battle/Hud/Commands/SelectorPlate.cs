@@ -8,7 +8,8 @@ namespace Nerith.Battle.UI;
 /// </summary>
 public sealed class SelectorPlate : Component
 {
-    [Authored] readonly Scenode iconTarget = null!, iconTargetAll = null!, iconTargetResist = null!, iconTargetWeak = null!;
+    [Authored] readonly Scenode iconTarget = null!, iconTargetAll = null!, iconTargetResist = null!, iconTargetWeak = null!,
+        iconThrownBack = null!;
     [Authored] readonly TutorialEmphasisButton tutorialEmphasisButton = null!;
 
     [Authored] public HudButton Btn { get; } = null!;
@@ -19,8 +20,13 @@ public sealed class SelectorPlate : Component
 
     Quadnode Quad => (Quadnode)Transform;
 
-    public void Render(eElementType element, eElementType target, bool isSelectable)
+    /// <summary>Whether the target would throw the blow back at whoever strikes.</summary>
+    public bool ThrowsBack { get; private set; }
+
+    public void Render(eElementType element, eElementType target, bool isSelectable, bool throwsBack = false)
     {
+        ThrowsBack = throwsBack;
+        iconThrownBack.ActiveSelf = throwsBack;
         Compatibility = element.Compare(target);
         iconTarget.ActiveSelf = Compatibility == 0;
         iconTargetWeak.ActiveSelf = Compatibility > 0;

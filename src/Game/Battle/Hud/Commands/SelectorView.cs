@@ -29,12 +29,13 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     SelectorPlate? FirstPlate => offered is [var first, ..] ? Binding.SelectorPlates[first.Index] : null;
 
     /// <summary>
-    /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at one that the command's element hurts
-    /// most.
+    /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at an enemy that the command's element hurts
+    /// most, or at the friend who has lost the most.
     /// </summary>
     /// <param name="isSelectable">False for a command that hits the whole side, whichever target is tapped.</param>
     /// <param name="isPlay">Whether marks that are already visible are animated again.</param>
-    public void Show(eElementType element, bool isSelectable, bool isPlay)
+    /// <param name="blow">The kind of a command that deals damage; null for any other.</param>
+    public void Show(eElementType element, bool isSelectable, bool isPlay, SkillType? blow = null)
     {
         if (isPlay)
             Hide();
@@ -47,11 +48,12 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             plate.Node.ActiveSelf = locator is not null;
             if (locator is null)
                 continue;
-            plate.Render(element, locator.Character.Status.ELM, isSelectable);
+            var unit = locator.Character.Status;
+            plate.Render(element, unit.ELM, isSelectable, throwsBack: blow is { } kind && unit.ThrowsBack(kind));
             plate.Follower.Follow(Context.Camera, locator.TRoot, locator.TCursorLocator, Binding.SelectorsOffset);
         }
-        Selection.Select(offered.Select(locator => Binding.SelectorPlates[locator.Index])
-            .MaxBy(static plate => plate.Compatibility)?.Btn);
+        var likeliest = offered.MaxBy(locator => Likelihood(Binding.SelectorPlates[locator.Index], locator.Character.Status));
+        Selection.Select(likeliest is null ? null : Binding.SelectorPlates[likeliest.Index].Btn);
         EmphasizeIfDue();
     }
 
@@ -72,6 +74,9 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         isCreateTutorialEmphasisPlate = isCreate;
         EmphasizeIfDue();
     }
+
+    static (bool IsOpen, int Compatibility, float Lost) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
+        (!plate.ThrowsBack, plate.Compatibility, unit.Team == Team.Friend ? 1 - unit.HPRatio() : 0);
 
     /// <summary>Where marks lie over each other, a touch means the one whose middle is nearest. Keys mean the very mark.</summary>
     ICharacterLocator? MeantBy(SelectorPlate pressed)

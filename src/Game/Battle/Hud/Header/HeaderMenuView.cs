@@ -27,6 +27,7 @@ public sealed class HeaderMenuView : Component
 
     BattleContext context = null!;
     Action<bool>? onSwitchAuto, onSwitchMenu;
+    bool hasWaveBegun;
 
     /// <summary>The number of waves.</summary>
     public int WaveNum { get; set; }
@@ -54,18 +55,20 @@ public sealed class HeaderMenuView : Component
 
     public void Wave(int value)
     {
+        hasWaveBegun = true;
         txtNowWave.Value = $"{value}";
         txtWaveNum.Value = $"/{WaveNum}";
     }
 
     /// <summary>
-    /// Shows the turn's number. Auto play goes on from battle to battle, so the first turn also tells how it fights.
+    /// Shows the turn's number. Auto play goes on from battle to battle, so the first turn of each wave also tells how it fights.
     /// </summary>
     public void Turn(int value)
     {
         txtTurn.Value = $"{value}";
         autoNoteText.Value = tglAuto.State == AutoType.On_SkillOff ? "オート中：攻撃だけで戦います" : "オート中：スキルも使って戦います";
-        autoNote.Show(value == 1 && tglAuto.State != AutoType.Off);
+        autoNote.Show(hasWaveBegun && tglAuto.State != AutoType.Off);
+        hasWaveBegun = false;
     }
 
     /// <summary>Sets the game's speed to the one that the player has chosen.</summary>

@@ -11,6 +11,9 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     [Authored] readonly Reveal trick = null!;
     [Authored] readonly Text trickName = null!, trickText = null!;
 
+    /// <summary>The marks on the bar of hit points.</summary>
+    [Authored] readonly Quadnode[] stages = [];
+
     /// <summary>Shows level and name. Only the boss of a raid has a level; for others it is 0 and hidden.</summary>
     public void RenderText(int level, string name)
     {
@@ -27,14 +30,22 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     }
 
     /// <summary>
-    /// Tells in a line below the plate what the boss is known for, until it has done it twice. After that, a press on the plate tells it.
+    /// Tells in a line below the plate what the boss is known for, until it has done it twice, and as long as it would throw a blow back.
+    /// Else a press on the plate tells it.
     /// </summary>
-    public void RenderTrick(EnemyPassive passive)
+    public void RenderTrick(ICharacterStatus boss)
     {
+        var passive = boss.EnemyPassive;
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
         trickName.Value = passive.name ?? "";
         trickText.Value = passive.description ?? "";
-        trick.Show(passive is { id: > 0, TimesDue: < 2 });
+        trick.Show(passive is { id: > 0, TimesDue: < 2 } || passive.id > 0 && boss.ThrowsBack(SkillType.Skill));
+        foreach (var (index, mark) in stages.Index())
+        {
+            var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;
+            mark.Node.ActiveSelf = share > 0;
+            mark.AnchorMin = mark.AnchorMax = new(share, 0.5f);
+        }
     }
 
     public void DisableCharge() => chargeIcons.Node.ActiveSelf = false;

@@ -24,9 +24,9 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
             Plate.SetActive(true);
         Plate.Render(boss, animate: true);
         Plate.RenderText(level, boss.Data.Name);
-        Plate.RenderTrick(boss.EnemyPassive);
-        if (boss.EnemyPassive is { type: SkillEnemyPassiveEffectType.SpecialAction_Turn, values: [> 0, ..] } charge)
-            Plate.RenderCharge(period: charge.values[0], charge.count % charge.values[0], boss.ELM);
+        Plate.RenderTrick(boss);
+        if (boss.Charge() is { Period: > 0 } charge)
+            Plate.RenderCharge(charge.Period, charge.Charged, boss.ELM);
         else
             Plate.DisableCharge();
     }

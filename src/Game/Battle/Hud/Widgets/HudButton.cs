@@ -8,11 +8,21 @@ namespace Nerith.Battle.UI;
 /// </summary>
 public sealed class HudButton : ButtonEx, IUpdate
 {
+    /// <summary>Longer than the show of any skill.</summary>
+    const double KeptSeconds = 8;
+
     /// <summary>The letter or digit that presses it.</summary>
     [Authored] readonly string shortcut = "";
 
     /// <summary>Whether Enter and the space bar press the button even if it is not selected.</summary>
     [Authored] readonly bool isDefault = false;
+
+    /// <summary>
+    /// Whether a key that is pressed while a skill's pictures cover the button presses it as soon as it is free again.
+    /// </summary>
+    [Authored] readonly bool keepsKey = false;
+
+    double keptUntil;
 
     readonly Subject<Unit> pressedByKey = new();
 
@@ -29,8 +39,13 @@ public sealed class HudButton : ButtonEx, IUpdate
     {
         var isAskedFor = shortcut is [var key] && Input.WentDown((Key)key)
             || isDefault && (Input.WentDown(Key.Enter) || Input.WentDown(Key.Space));
-        if (isAskedFor && Selection.IsReachable(this))
+        if (isAskedFor && keepsKey && Dialog.Instance.DialogCount == 0)
+            keptUntil = Time.UnscaledNow + KeptSeconds;
+        if ((isAskedFor || Time.UnscaledNow < keptUntil) && Selection.IsReachable(this))
+        {
+            keptUntil = 0;
             Press();
+        }
         // The mark of the keys stands where Enter presses, unless that is anywhere.
         else if (isDefault && Selection.IsShown && !Selection.IsReady && Node.Get<Shape>() is not null
             && Selection.IsReachable(this))
