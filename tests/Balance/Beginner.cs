@@ -114,7 +114,7 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
     Quest? BestFloor() => device.Read(player =>
     {
         var power = player.Units.Power(player.Party(PartyNo));
-        return player.HasUnlocked(Unlocks.StepOf(BattleCategory.Dungeon)!.Value)
+        return player.HasUnlocked(Quest.StepOf(BattleCategory.Dungeon)!.Value)
             ? Quest.All(master, BattleCategory.Dungeon).LastOrDefault(floor => floor.IsOpenTo(player) && floor.HasTryLeft(player)
                 && ((DungeonFloor)floor).Row is { DungeonId: ExperienceDungeon } row && row.RecommendParam <= power)
             : null;

@@ -4,6 +4,8 @@ namespace Nerith.UI;
 
 public sealed class GrowUpSection : SectionEntrance<StrengthenPortalView>
 {
+    public override Section Section => Section.GrowUp;
+
     public override bool Enter(Arguments? wish)
     {
         var state = wish.GetStrengthenState(StrengthenState.None);

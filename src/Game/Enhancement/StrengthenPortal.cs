@@ -31,7 +31,7 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         FormationSceneManager.PlayMusic();
         view.Show(IsDue(CustomFlag.Lock_Weapon));
         if (context.State is >= StrengthenState.Character and <= StrengthenState.List)
-            view.AddOpenComplateCallback = () => DirectMoveState(context);
+            view.AfterOpen += () => DirectMoveState(context);
         else
             SetTutorial();
     }
@@ -57,7 +57,7 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         var opened = context.State == StrengthenState.WeaponCreate
             ? MainCanvas.AddWeaponCreateView()
             : OpenStrengthenList(context.Category);
-        opened?.AddOpenComplateCallback = LoadingHide;
+        opened?.AfterOpen += LoadingHide;
     }
 
     static UIView? OpenStrengthenList(StrengthenListCategory category) => MainCanvas.AddStrengthenUnitListView(category switch

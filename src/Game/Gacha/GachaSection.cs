@@ -14,6 +14,8 @@ public sealed class GachaSection : SectionEntrance
 {
     public bool IsTopUp { get; set; }
 
+    public override Section Section => Section.Gacha;
+
     public override bool IsAtTop => IsTopUp;
 
     public override bool Enter(Arguments? wish) => ChangeScene(SceneType.Gacha, wish, static () =>

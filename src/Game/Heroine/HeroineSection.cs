@@ -16,6 +16,8 @@ public sealed class HeroineSection : SectionEntrance<HeroineTopView>
 
     static bool SealedHeroineToggle => TutorialFlag.Instance.IsNotFlag(eTutorialIds.COMMUNICATION_13);
 
+    public override Section Section => Section.Heroine;
+
     public override bool IsRefused()
     {
         if (SealedHeroineToggle)

@@ -20,8 +20,8 @@ public sealed partial class HomeManager
     {
         Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
         CharacterTopView = MainCanvas.AddHeroineTopView(new(null, CharacterData?.Heroine_ID ?? 0));
-        CharacterTopView?.AddOpenComplateCallback = () => opened?.Invoke();
-        CharacterTopView?.AddCloseBeforCallback = () =>
+        CharacterTopView?.AfterOpen += () => opened?.Invoke();
+        CharacterTopView?.BeforeClose += () =>
         {
             CharacterTopView = null;
             HomeCharacterCamera(isInit: true);

@@ -154,7 +154,7 @@ public sealed partial class HomeManager
     {
         yield return Wait.For(WaitForLoading());
         var newest = campaigns.Max(static campaign => campaign.Id);
-        MainCanvas.AddHomeCampaignView(campaigns)?.AddDestroyBeforCallback = () =>
+        MainCanvas.AddHomeCampaignView(campaigns)?.BeforeDestroy += () =>
             GamePlayerPrefs.Instance.SetInt(KEY_DISP_CAMPAIGN, newest);
     }
 

@@ -16,6 +16,8 @@ public sealed class HomeSection : SectionEntrance<HomeTopView>
 {
     public HomeTopPresenter.AwakeData? AwakeData { get; set; }
 
+    public override Section Section => Section.Home;
+
     public override bool IsAtTop => IsTopInFront || MainCanvas.Instance.ContentViewCount == 0 && IsIn(SceneType.Main);
 
     public override bool LeadsFurther(Arguments? wish) => false;

@@ -11,6 +11,8 @@ public sealed class QuestSection : SectionEntrance<QuestPortalView>
 
     static bool AvailableHardQuestChallengeRights => TutorialFlag.Instance.IsFlag(eTutorialIds.HARDQUEST_PREPARATION_29);
 
+    public override Section Section => Section.Quest;
+
     public override bool LeadsFurther(Arguments? wish) => wish is not null;
 
     public override void ShowNews(SectionButton button) => button.Badge.SetCount(

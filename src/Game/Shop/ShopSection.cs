@@ -19,6 +19,8 @@ public sealed class ShopSection : SectionEntrance<ShopListView>
 {
     public ShopOpenCondition? ShopOpenCondition { get; set; }
 
+    public override Section Section => Section.Shop;
+
     public override void Chosen() => ShopListView.IsToggleTransition = true;
 
     public override void ShowNews(SectionButton button) =>

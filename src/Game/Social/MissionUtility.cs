@@ -41,7 +41,7 @@ public static partial class MissionUtility
         {
             var goods = new ShopData(request.Response.GoodsList, ShopCategoryType.EventPointShop);
             var window = MainCanvas.Instance.GetOverlayCanvas()?.GetTopView();
-            window?.AddDestroyBeforCallback = Open;
+            window?.BeforeDestroy += Open;
             window?.Close();
             if (window is null)
                 Open();

@@ -59,19 +59,19 @@ public static partial class CharaMenuUtility
     // Each opens the change screen of one slot. The action runs when that screen begins to close, with or without a change.
 
     public static void TapMainChara(Deck row, int eventId, Action<EditType> closing) =>
-        MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: true, 0, eventId))?.AddCloseBeforCallback = () =>
+        MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: true, 0, eventId))?.BeforeClose += () =>
             closing(EditType.All);
 
     public static void TapSubChara(Deck row, int index, int eventId, Action<EditType> closing) =>
         MainCanvas.AddFormationCharacterChangeView(new(row, IsMain: false, index, eventId))
-            ?.AddCloseBeforCallback = () => closing(EditType.SubChara);
+            ?.BeforeClose += () => closing(EditType.SubChara);
 
     public static void TapSupportCard(Deck row, int index, int eventId, Action<EditType> closing) =>
-        MainCanvas.AddFormationSupportChangeView(new(row, index, eventId))?.AddCloseBeforCallback = () =>
+        MainCanvas.AddFormationSupportChangeView(new(row, index, eventId))?.BeforeClose += () =>
             closing(EditType.Support);
 
     public static void TapWeapon(Deck row, int eventId, Action<EditType> closing) =>
-        MainCanvas.AddFormationWeaponChangeView(new(row, eventId))?.AddCloseBeforCallback = () => closing(EditType.Weapon);
+        MainCanvas.AddFormationWeaponChangeView(new(row, eventId))?.BeforeClose += () => closing(EditType.Weapon);
 
     public static SwitchMode GetSwitchModeFromElemnt(eElementType element) => element switch
     {

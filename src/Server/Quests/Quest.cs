@@ -1,5 +1,6 @@
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserBattle;
+using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Server;
 
@@ -8,6 +9,24 @@ namespace Nerith.Server;
 /// </summary>
 public abstract class Quest(MasterTables master, BattleCategory category, int id)
 {
+    /// <summary>
+    /// Each kind: its quests, in the order in which they are played, and the step that must be unlocked before any can be started; null
+    /// for kinds that are always open.
+    /// </summary>
+    static readonly Dictionary<BattleCategory, (Func<MasterTables, IEnumerable<Quest>> All, eTutorialIds? Step)> kinds = new()
+    {
+        [BattleCategory.MainQuest] =
+            (static master => master.Story().Quests.Select(row => new MainStoryQuest(master, row)), null),
+        [BattleCategory.EventQuest] =
+            (static master => master.Rows<MEventStoryQuest>().Select(row => new EventStoryQuest(master, row)), null),
+        [BattleCategory.Dungeon] =
+            (static master => master.Rows<MDungeonQuest>().Select(row => new DungeonFloor(master, row)),
+                eTutorialIds.DUNGEON_QUEST_PREPARATION_10),
+        [BattleCategory.Tower] =
+            (static master => master.Rows<MTowerHierarchy>().Select(row => new TowerFloor(master, row)),
+                eTutorialIds.TOWER_PREPARATION_16)
+    };
+
     public BattleCategory Category => category;
 
     /// <summary>The id of its row in the table of its kind.</summary>
@@ -42,15 +61,12 @@ public abstract class Quest(MasterTables master, BattleCategory category, int id
 
     protected abstract int FirstRewardId { get; }
 
-    /// <summary>All quests of a kind, in the order in which they are played.</summary>
-    public static IEnumerable<Quest> All(MasterTables master, BattleCategory category) => category switch
-    {
-        BattleCategory.MainQuest => master.Story().Quests.Select(row => new MainStoryQuest(master, row)),
-        BattleCategory.EventQuest => master.Rows<MEventStoryQuest>().Select(row => new EventStoryQuest(master, row)),
-        BattleCategory.Dungeon => master.Rows<MDungeonQuest>().Select(row => new DungeonFloor(master, row)),
-        BattleCategory.Tower => master.Rows<MTowerHierarchy>().Select(row => new TowerFloor(master, row)),
-        _ => []
-    };
+    /// <summary>All quests of a kind. Matches and raids have none.</summary>
+    public static IEnumerable<Quest> All(MasterTables master, BattleCategory category) =>
+        kinds.TryGetValue(category, out var kind) ? kind.All(master) : [];
+
+    /// <summary>The step that opens a kind of quest; null for kinds that are always open.</summary>
+    public static eTutorialIds? StepOf(BattleCategory category) => kinds.GetValueOrDefault(category).Step;
 
     /// <summary>The quest that a request names; the call fails if there is none.</summary>
     public static Quest Of(MasterTables master, BattleCategory category, int id) =>

@@ -46,7 +46,7 @@ static class QuestLog
     {
         var master = player.Realm.Master;
         var target = Quest.Of(master, category, id);
-        if (Unlocks.StepOf(category) is { } step)
+        if (Quest.StepOf(category) is { } step)
             player.CountAsCleared(Quest.Of(master, BattleCategory.MainQuest, StoryUnlocks.Quests[step]));
         foreach (var quest in Quest.All(master, category).TakeWhile(quest => quest.Id != target.Id))
             player.CountAsCleared(quest);

@@ -62,7 +62,7 @@ static class QuestRuns
 
     static void Admit(Player player, Quest quest)
     {
-        if (Unlocks.StepOf(quest.Category) is { } step && !player.HasUnlocked(step) || !quest.IsOpenTo(player))
+        if (Quest.StepOf(quest.Category) is { } step && !player.HasUnlocked(step) || !quest.IsOpenTo(player))
             throw new GameError(Battles.Refused, "このクエストには現在挑戦できません");
         if (!quest.HasTryLeft(player))
             throw new GameError(Battles.Refused, "本日の挑戦回数が残っていません");

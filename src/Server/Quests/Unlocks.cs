@@ -24,16 +24,6 @@ static class Unlocks
     public static bool HasUnlocked(this Player player, eTutorialIds step) =>
         player.HasCleared(BattleCategory.MainQuest, StoryUnlocks.Quests[step]);
 
-    /// <summary>
-    /// The step that must be unlocked before any quest of a kind can be started; null for kinds that are always open.
-    /// </summary>
-    public static eTutorialIds? StepOf(BattleCategory category) => category switch
-    {
-        BattleCategory.Dungeon => eTutorialIds.DUNGEON_QUEST_PREPARATION_10,
-        BattleCategory.Tower => eTutorialIds.TOWER_PREPARATION_16,
-        _ => null
-    };
-
     extension(Player player)
     {
         /// <summary>The running events that the home announces, with a banner and a first scene.</summary>

@@ -1,6 +1,7 @@
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Battle;
+using Nerith.Quests;
 using Nerith.Robot;
 using Nerith.Rules;
 using Nerith.Server;
@@ -65,7 +66,7 @@ sealed record Fight : IBattleDataProvider
     }
 
     public Observable<BattleData> Get(BattleContext battle) =>
-        new BattleDataProvider().MainQuestBattleStart(battle.BattleId, battle.DeckId, battle.RetryFlag).Do(Recast);
+        QuestKind.MainStory.Fetch(battle.BattleId, battle.DeckId, battle.RetryFlag).Do(Recast);
 
     void Recast(BattleData data)
     {

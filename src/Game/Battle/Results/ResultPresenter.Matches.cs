@@ -1,10 +1,8 @@
-using Nerith.Api.Pvp;
-using Nerith.Networking;
 using Nerith.UI;
 
 namespace Nerith.Battle;
 
-// The panels after a match. While the match is being reported to the server, the player may send the opponent a cheer.
+// The panels after a match.
 public sealed partial class ResultPresenter
 {
     [Authored] readonly YellView yellView = null!;
@@ -13,44 +11,10 @@ public sealed partial class ResultPresenter
     [Authored] readonly EventPvPResultView eventPvPResultView = null!;
     [Authored] readonly PvPRewardAnimationView pvpRewardAnimationView = null!;
 
-    internal IEnumerator<Wait> EndRankedMatch()
-    {
-        User.SaveBeforePvP();
-        return EndMatch(isEvent: false, end =>
-        {
-            var outcome = new MatchOutcome(endType, end);
-            var isHighestRank = endType == BattleEndType.Win && outcome.IsRankUp && User.HighestRank.CurrentValue < outcome.Rank;
-            Achievement.Instance.AddMission(end.MissionList);
-            User.Merge(end);
-            return ShowRank(outcome, isHighestRank);
-        });
-    }
+    /// <summary>Lets the player cheer the opponent; the routine ends when the cheer is sent or declined.</summary>
+    internal Routine Cheer(bool isEvent) => Run(ChooseCheer(isEvent));
 
-    internal IEnumerator<Wait> EndEventMatch() => EndMatch(isEvent: true, end =>
-    {
-        Achievement.Instance.AddMission(end.MissionList);
-        User.Merge(end);
-        return ShowEventRank(new(end.EventRank, end.GetEventPoint, end.TotalEventPoint));
-    });
-
-    /// <param name="take">Called with the server's answer. The routine that it returns runs after the cheer.</param>
-    IEnumerator<Wait> EndMatch(bool isEvent, Func<ResponseEnd, IEnumerator<Wait>> take)
-    {
-        var cheer = Run(Cheer(isEvent));
-        return Report(API.PvPEnd((int)endType, battleData.deckNo, battleData.seed), end =>
-        {
-            PyrelleUtilities.PvPComplete((int)endType, end);
-            return AfterCheer(take(end));
-        });
-
-        IEnumerator<Wait> AfterCheer(IEnumerator<Wait> panels)
-        {
-            yield return Wait.Until(() => cheer.IsDone);
-            yield return Wait.For(panels);
-        }
-    }
-
-    IEnumerator<Wait> Cheer(bool isEvent)
+    IEnumerator<Wait> ChooseCheer(bool isEvent)
     {
         Step = State.Yell;
         yellView.ViewOpen();
@@ -66,7 +30,7 @@ public sealed partial class ResultPresenter
         yield return Wait.For(yellSendAnimationView.Present());
     }
 
-    IEnumerator<Wait> ShowRank(MatchOutcome outcome, bool isHighestRank)
+    internal IEnumerator<Wait> ShowRank(MatchOutcome outcome, bool isHighestRank)
     {
         Step = State.PvPResult;
         yield return Wait.For(pvpResultView.Open(outcome, yellView.StampId));
@@ -82,10 +46,10 @@ public sealed partial class ResultPresenter
         QuestUtility.ExitBattle();
     }
 
-    IEnumerator<Wait> ShowEventRank(EventPvPResultView.Context points)
+    internal IEnumerator<Wait> ShowEventRank(EventPvPResultView.Context points)
     {
         Step = State.EventPvPResult;
-        yield return Wait.For(eventPvPResultView.ViewOpen(endType, points));
+        yield return Wait.For(eventPvPResultView.ViewOpen(EndType, points));
         yield return Wait.For(eventPvPResultView.Dismiss());
         QuestUtility.ExitBattle();
     }

@@ -55,33 +55,36 @@ public sealed partial class ResultPresenter
         Achievement.Instance.AddMission(end.MissionList);
     }
 
-    internal IEnumerator<Wait> EndStory(eQuestType kind)
+    /// <summary>Shows experience, a rare drop and all drops. The last panel also leads out of the battle.</summary>
+    /// <param name="cleared">For each mission of the battle, whether it was achieved.</param>
+    internal IEnumerator<Wait> ShowSpoils(Api.IVictoryAnswer end, bool[] cleared, List<DropView.DropItem>? eventDrops = null)
     {
-        var cleared = battleData.GetMissionResult(MasterData.Tables);
-        return Report(API.MainQuestBattleEnd((int)endType, battleData.deckNo, battleData.seed, kind, cleared.ToMissionResult()), end =>
-        {
-            SetResult(new Context(battleData, end), cleared, GetEventMedalDropList(end.UserData, battleData.battleId, skipNum: 1) ?? []);
-            PyrelleUtilities.QuestComplete((int)endType, kind, end);
-            return ShowSpoils();
-        });
+        SetResult(new Context(Battle, end), cleared, eventDrops ?? []);
+        return ShowSpoils();
     }
 
-    internal IEnumerator<Wait> EndDungeon()
+    /// <summary>
+    /// Compares the party and the player with what the server has answered. Call this before the answer is merged.
+    /// </summary>
+    /// <param name="after">The player's new level and experience. Null if they have stayed the same.</param>
+    internal void SetExperience(
+        Api.User.UserData? after, IEnumerable<Api.DataUserInventory.TUserHeroineInventory> heroines, IReadOnlyList<Api.DataReward.Reward>? heroineRewards)
     {
-        var cleared = battleData.GetMissionResult(MasterData.Tables);
-        return Report(API.DungeonEnd((int)endType, battleData.deckNo, battleData.seed, cleared.ToMissionResult()), end =>
-        {
-            PyrelleUtilities.DungeonComplete((int)endType, end);
-            SetResult(new Context(battleData, end), cleared, eventDrops: []);
-            return ShowSpoils();
-        });
+        experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(heroines, heroineRewards);
+        var player = new PlayerData().Set(after ?? new() { Level = User.PlayerLv.CurrentValue, Exp = User.PlayerExp.CurrentValue });
+        var party = User.GetDeckCharactersByNumber(ChosenParty.DeckNo).Select(static slot =>
+            User.GetTUserCharacterInventoryByCharaId(slot.CharacterId) is { } record ? new CharaData().Set(record, record) : null);
+        experienceView.Initialize(player, [.. party], missionView: null, NextView, isSkip: false);
     }
 
-    internal IEnumerator<Wait> EndTower() => Report(API.TowerEnd((int)endType, battleData.deckNo, battleData.seed), end =>
+    internal IEnumerator<Wait> ShowExperience()
     {
-        SetTowerResult(end);
-        return ShowTower();
-    });
+        Step = State.Point;
+        experienceView.Open();
+        yield return UntilNext();
+        experienceView.Skip();
+        yield return Wait.For(experienceView.FadeOut());
+    }
 
     void SetResult(Context context, bool[] cleared, List<DropView.DropItem> eventDrops)
     {
@@ -92,37 +95,13 @@ public sealed partial class ResultPresenter
         experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
         Merge(end);
 
-        missionView.IsMissionValid = battleData.missionDatas is not [];
-        missionView.Initialize([.. battleData.missionDatas.Zip(cleared,
+        missionView.IsMissionValid = Battle.missionDatas is not [];
+        missionView.Initialize([.. Battle.missionDatas.Zip(cleared,
             static (mission, isClear) => new MissionView.MissionParameter(mission, isClear && !mission.IsCleared, isClear))]);
         experienceView.Initialize(context.PlayerData, [.. RowsOf(context)], missionView, NextView, isSkip: false);
         dropView.Initialize([.. drops, .. eventDrops], context.TierData, context.TierReward, end.FriendReward?.Friend);
     }
 
-    void SetTowerResult(Api.Tower.ResponseEnd end)
-    {
-        experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
-        var player = new PlayerData().Set(end.UserData ?? new() { Level = User.PlayerLv.CurrentValue, Exp = User.PlayerExp.CurrentValue });
-        if (end.UserData is not null)
-            User.UpdateUser(end.UserData);
-        User.SetQuestRewards(end.FirstRewardList);
-        Achievement.Instance.AddMission(end.MissionProgressInfo);
-
-        var party = User.GetDeckCharactersByNumber(ChosenParty.DeckNo).Select(static slot =>
-            User.GetTUserCharacterInventoryByCharaId(slot.CharacterId) is { } record ? new CharaData().Set(record, record) : null);
-        experienceView.Initialize(player, [.. party], missionView: null, NextView, isSkip: false);
-    }
-
-    IEnumerator<Wait> ShowExperience()
-    {
-        Step = State.Point;
-        experienceView.Open();
-        yield return UntilNext();
-        experienceView.Skip();
-        yield return Wait.For(experienceView.FadeOut());
-    }
-
-    /// <summary>Shows experience, a rare drop and all drops. The last panel also leads out of the battle.</summary>
     IEnumerator<Wait> ShowSpoils()
     {
         yield return Wait.For(ShowExperience());
@@ -130,17 +109,5 @@ public sealed partial class ResultPresenter
             yield return Over(() => MainCanvas.AddBattleRareDropAnim(rare));
         Step = State.Drop;
         dropView.Open(IsOpenLimitedShop(Resume.OpenLimitedShopCount.Value));
-    }
-
-    /// <summary>
-    /// Shows the experience and leaves. The player's data are loaded anew, because the answer doesn't contain all rewards of
-    /// a floor.
-    /// </summary>
-    IEnumerator<Wait> ShowTower()
-    {
-        yield return Wait.For(ShowExperience());
-        Loading.Instance.Show(LoadingType.Tips);
-        User.Load(force: true).Subscribe();
-        QuestUtility.ExitBattle();
     }
 }

@@ -6,8 +6,8 @@ using Nerith.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Reports the end of a battle to the server and shows the result. Each kind of quest has one routine: it compares the answer with
-/// <see cref="LocalUser"/>, merges it, and then shows its panels one after another.
+/// The panels after a battle. The kind of quest reports the end to the server, compares the answer with <see cref="LocalUser"/>, merges it,
+/// and chooses the panels that follow.
 /// </summary>
 public sealed partial class ResultPresenter : Component
 {
@@ -16,13 +16,15 @@ public sealed partial class ResultPresenter : Component
     [Authored] readonly Button? backgroundButton = null;
 
     readonly Subject<Unit> next = new();
-    BattleEndType endType;
-    BattleData battleData = null!;
 
     /// <summary>The panel that is shown. The first value also stands for the time before the server has answered.</summary>
     public enum State { Mission, Point, Drop, PvPResult, EventPvPResult, Yell, YellSendAnimation, PvPRewardAnimation }
 
     public State Step { get; private set; }
+
+    internal BattleEndType EndType { get; private set; }
+
+    internal BattleData Battle { get; private set; } = null!;
 
     static ResumeSettings Resume => ResumeSettings.Instance;
 
@@ -30,8 +32,8 @@ public sealed partial class ResultPresenter : Component
 
     public void OnAwake(BattleEndType end, BattleData battle)
     {
-        endType = end;
-        battleData = battle;
+        EndType = end;
+        Battle = battle;
         backgroundButton?.Clicked.Subscribe(_ => NextView()).AddTo(this);
         Run(QuestKind.Current.ShowResult(this));
     }
@@ -51,7 +53,7 @@ public sealed partial class ResultPresenter : Component
     /// Sends a request and runs the routine that is made from its answer. If the request fails, it tells the player itself
     /// and leaves the scene.
     /// </summary>
-    static IEnumerator<Wait> Report<T>(RequestObject<T> request, Func<T, IEnumerator<Wait>> show) where T : IMessage<T>
+    internal static IEnumerator<Wait> Report<T>(RequestObject<T> request, Func<T, IEnumerator<Wait>> show) where T : IMessage<T>
     {
         IEnumerator<Wait>? panels = null;
         yield return Wait.For(request.Answered(answer => panels = show(answer)));
@@ -66,9 +68,4 @@ public sealed partial class ResultPresenter : Component
     }
 
     Wait UntilNext() => Wait.For(next.Take(1));
-
-    /// <summary>Reports a raid and leaves, because the raid's own screens show the result.</summary>
-    internal IEnumerator<Wait> EndRaid() => Report(
-        API.RaidEnd((int)BattleEndType.Win, battleData.raidDamage, battleData.deckNo, battleData.discovererFollowCode, battleData.seed),
-        static _ => Leave());
 }

@@ -22,7 +22,7 @@ public sealed class WeaponCreateEffectSubView : SubView, IUpdate
     {
         EffectText.Value = ((Context)data).effect;
         screenButton.Clicked.Where(_ => playTime >= WAIT_TIME).Subscribe(_ => OnAnimationEndAction?.Invoke()).AddTo(this);
-        AddCloseBeforCallback = () => OnAnimationEndAction?.Invoke();
+        BeforeClose += () => OnAnimationEndAction?.Invoke();
     }
 
     public void Update() => playTime += Time.Delta;

@@ -29,7 +29,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
         model.CategoryIndex.Subscribe(type => view.SetRecipeList(model.Recipes, type)).AddTo(this);
         model.TargetWeaponRecipe.Subscribe(view.SetRecipeData).AddTo(this);
         view.TabChosen.Subscribe(ToggleAction).AddTo(this);
-        view.AddOpenComplateCallback = static () => Loading.Instance.Hide();
+        view.AfterOpen += static () => Loading.Instance.Hide();
         SetTutorial();
     }
 
@@ -68,7 +68,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
     void ClickGrow()
     {
         Loading.Instance.Show(LoadingType.Tips);
-        view.AddDestroyBeforCallback = static () => MainCanvas.AddStrengthenUnitListView(
+        view.BeforeDestroy += static () => MainCanvas.AddStrengthenUnitListView(
             new StrengthenListPresenter.Context(StrengthenListPresenter.ListMode.Grow, ListManager.DisplayType.Weapon));
         view.Close();
     }

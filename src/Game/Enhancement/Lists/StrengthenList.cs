@@ -40,7 +40,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
         var rarestFirst = new SortParam { basicSortCategory = SortCategory.Rarity, orderCategory = OrderCategory.Descending };
         view.Initialize(context, ClickElement, isForced ? rarestFirst : null);
         view.TabChosen.Subscribe(SetTutorial).AddTo(this);
-        view.AddOpenComplateCallback = static () => Loading.Instance.Hide(LoadingType.Tips);
+        view.AfterOpen += static () => Loading.Instance.Hide(LoadingType.Tips);
         if (isForced)
             Run(TeachFirstCell(DisplayType.Character, TUTORIAL_GCSET_004_1));
         else
@@ -59,11 +59,11 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
             var detail = StrengthenUtility.ShowDetail(unit, isStrengthenList: true);
             // Its lock may change there.
             if (unit is WeaponData)
-                detail?.AddCloseBeforCallback = list.RefleshList;
+                detail?.BeforeClose += list.RefleshList;
             return;
         }
         var lastShown = unit;
-        Strengthening.OpenAny(unit, list.SortList, index => lastShown = list.SortList[index])?.AddCloseBeforCallback = () =>
+        Strengthening.OpenAny(unit, list.SortList, index => lastShown = list.SortList[index])?.BeforeClose += () =>
         {
             list.RefleshList();
             list.RefreshPageInfo(GetPageNum(lastShown.InventoryID));
@@ -79,7 +79,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     void ClickCreateWeapon()
     {
         Loading.Instance.Show(LoadingType.Tips);
-        view.AddDestroyBeforCallback = static () => MainCanvas.AddWeaponCreateView();
+        view.BeforeDestroy += static () => MainCanvas.AddWeaponCreateView();
         view.Close();
     }
 

@@ -41,7 +41,7 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
     protected void ClickDecisionButton() =>
         Strengthening
             .OpenAny(RequireSelected(), ListManager.SortList, index => selectedId = ListManager.SortList[index].InventoryID)
-            ?.AddCloseBeforCallback = ListManager.RefleshList;
+            ?.BeforeClose += ListManager.RefleshList;
 
     /// <summary>Has a newcomer choose the first unit, and then decide.</summary>
     protected IEnumerator<Wait> Teach(Observable<Unit> introduction)
@@ -71,7 +71,7 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
         Show(unit);
     }
 
-    void ShowDetail(InventoryData? unit) => StrengthenUtility.ShowDetail(unit)?.AddCloseBeforCallback = ListManager.RefleshList;
+    void ShowDetail(InventoryData? unit) => StrengthenUtility.ShowDetail(unit)?.BeforeClose += ListManager.RefleshList;
 }
 
 public sealed class StrengthenCharaSelectPresenter() : StrengthenSelectPresenter<CharacterData>(DisplayType.Character,

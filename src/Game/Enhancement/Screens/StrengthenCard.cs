@@ -75,7 +75,7 @@ public sealed class StrengthenCardPresenter : StrengthenPresenter<StrengthenCard
     {
         var stories = MainCanvas.AddHeroineContents(new(HeroineProfileUtility.ContentsType.CardScenario, Selected.Card_ID,
             () => view.Alive()?.ShowScenarioButton(Selected)));
-        stories?.AddCloseBeforCallback = () => view.ShowScenarioButton(Selected);
+        stories?.BeforeClose += () => view.ShowScenarioButton(Selected);
     }
 
     void OpenGuide() => TutorialDialogs(TUTORIAL_TIPS_BUILDUP_CARD_TOP);

@@ -24,7 +24,7 @@ public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeChara
             return;
         Loading.Instance.Show(LoadingType.Tips);
         var board = new HeartScopeData { CharacterID = id, EntranceHeroineId = heroineId > 0 ? heroineId : character.Heroine_ID };
-        HeartScope.Utility.View.AddHeartScopeView(board).Subscribe(screen => screen.AddCloseBeforCallback = () =>
+        HeartScope.Utility.View.AddHeartScopeView(board).Subscribe(screen => screen.BeforeClose += () =>
         {
             if (!IsAlive)
                 return;
@@ -58,7 +58,7 @@ public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeChara
         var former = player.Sounds.LastOrDefault(static sound => !sound.IsStopping())?.SoundData;
         SoundUtility.PlayBGM(SoundDefine.eSoundIDs.bgm_0034_fm_cmn_sp01, SoundUtility.FADE);
         if (former is not null)
-            view.AddCloseComplateCallback = () => player.Play(former, SoundUtility.VOLUME, SoundUtility.FADE);
+            view.AfterClose += () => player.Play(former, SoundUtility.VOLUME, SoundUtility.FADE);
     }
 
     CharacterData? Listed(int? characterId) =>

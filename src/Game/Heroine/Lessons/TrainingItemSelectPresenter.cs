@@ -109,7 +109,7 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
         MainCanvas.Instance.DeleteAllOverlayView();
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.Ether), wanted, TransitionType.FromNormalShop))
-            ?.AddCloseComplateCallback = static () => Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
+            ?.AfterClose += static () => Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
     }).AddTo(this);
 
     IEnumerator<Wait> ShowTutorial()

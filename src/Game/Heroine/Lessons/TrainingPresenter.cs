@@ -140,7 +140,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
             return;
         }
         isRewardViewOpen = true;
-        result.AddCloseBeforCallback = () =>
+        result.BeforeClose += () =>
         {
             isRewardViewOpen = false;
             Settle(news);
@@ -148,7 +148,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
             if (rise is not null)
                 User.Load(force: true).Subscribe();
         };
-        result.AddDestroyBeforCallback = () =>
+        result.BeforeDestroy += () =>
         {
             // The screen of the lessons may be closing together with the result.
             if (!IsAlive || view.IsClosing)
@@ -257,7 +257,7 @@ public sealed class TrainingPresenter : UIPresenter, IUpdate
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         var shop = MainCanvas.AddShopView(new(new ShopData(goods, ShopCategoryType.NormalCrystal),
             MasterData.SHOP_ID_LESSON_TICKET, TransitionType.FromNormalShop));
-        shop?.AddCloseComplateCallback = () =>
+        shop?.AfterClose += () =>
         {
             Header.Instance.SetSection(Section.Heroine, isCallOnValueChanged: false);
             isUpdate = true;

@@ -33,7 +33,7 @@ public sealed class TrainingResultAnimPresenter : AnimationPresenterBase<Trainin
             row.LimitBreak = ConfirmLimitBreak;
         }
         background.Clicked.Where(_ => isReady).Subscribe(_ => baseView.Close()).AddTo(this);
-        baseView.AddOpenComplateCallback = () => Run(CheckHeroineLv(context.HeroineLvUpArgument));
+        baseView.AfterOpen += () => Run(CheckHeroineLv(context.HeroineLvUpArgument));
     }
 
     static void ToLimitBreak(int characterId)

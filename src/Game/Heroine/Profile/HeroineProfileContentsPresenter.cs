@@ -27,6 +27,6 @@ public sealed class HeroineProfileContentsView : UIView
         scenarioList?.Init(argument.StrengthenReturnAction);
         scenarioList?.UpdateList(argument.TargetId);
         voiceList?.UpdateList(argument.TargetId);
-        AddCloseBeforCallback = () => voiceList?.CloseEvent();
+        BeforeClose += () => voiceList?.CloseEvent();
     }
 }

@@ -29,7 +29,7 @@ public abstract class HeroineProfileUnitListBase : Component
     public void ClickElement(int id)
     {
         SelectId = id;
-        MainCanvas.AddHeroineContents(new(CurrentContents, id))?.AddCloseBeforCallback = () => this.Alive()?.UpdateList();
+        MainCanvas.AddHeroineContents(new(CurrentContents, id))?.BeforeClose += () => this.Alive()?.UpdateList();
     }
 
     protected abstract void UpdateList();

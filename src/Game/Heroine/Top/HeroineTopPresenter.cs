@@ -181,19 +181,19 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
             return;
         var boards = MainCanvas.AddHeartScopeSelectView(new(data.HeroineId));
         data.CommunicateManager?.RestBehind(boards);
-        boards?.AddCloseBeforCallback = Refresh;
+        boards?.BeforeClose += Refresh;
     }
 
     void OpenProfile(Contents tab) => HeroineProfilePresenter
         .Open(new(data.HeroineId, data.CommunicateManager) { OpenContentsType = tab }).Subscribe().AddTo(this);
 
     Observable<UIView> OpenOutings() => DatePresenter.Open(new(data.HeroineId, Datas: null, data.CommunicateManager))
-        .Do(outings => outings.AddCloseBeforCallback = Refresh);
+        .Do(outings => outings.BeforeClose += Refresh);
 
     UIView? OpenLessons()
     {
         var lessons = MainCanvas.AddTrainingView();
-        lessons?.AddCloseBeforCallback = Refresh;
+        lessons?.BeforeClose += Refresh;
         return lessons;
     }
 

@@ -81,7 +81,7 @@ public sealed class CommunicateManager : Component, ISceneInitializedHandler
     public void RestBehind(UIView? cover)
     {
         cover.WhenOpen(() => SetActive3DCamera(false));
-        cover?.AddCloseBeforCallback = () => SetActive3DCamera(true);
+        cover?.BeforeClose += () => SetActive3DCamera(true);
     }
 
     internal static void PlayMusic() => SoundUtility.PlayBGM(eSoundIDs.bgm_0014_ev_13, SoundUtility.FADE);

@@ -42,10 +42,10 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
     void Refresh() => view.Show(currentCharaIdArray, currentCardIdArray, canSave: !IsFilledWithEmpty);
 
     void CharacterSetAction(int slot) =>
-        MainCanvas.AddHomeLayoutCharaSettingView(new(slot, currentCharaIdArray))?.AddCloseBeforCallback = Refresh;
+        MainCanvas.AddHomeLayoutCharaSettingView(new(slot, currentCharaIdArray))?.BeforeClose += Refresh;
 
     void CardSetAction(int slot) =>
-        MainCanvas.AddHomeLayoutCardSettingView(new(slot, currentCardIdArray))?.AddCloseBeforCallback = Refresh;
+        MainCanvas.AddHomeLayoutCardSettingView(new(slot, currentCardIdArray))?.BeforeClose += Refresh;
 
     void Decide()
     {

@@ -105,7 +105,7 @@ public sealed class HomeTopPresenter : UIPresenter
         .Subscribe(static missions => MainCanvas.AddLimitedMissionView(missions)).AddTo(this);
 
     void OpenBeginnerMissions() => MissionData.Fetch(eMissionType.Beginer)
-        .Subscribe(missions => MainCanvas.AddLimitedMissionView(missions)?.AddCloseComplateCallback = AskForReview).AddTo(this);
+        .Subscribe(missions => MainCanvas.AddLimitedMissionView(missions)?.AfterClose += AskForReview).AddTo(this);
 
     void AskForReview() => InAppReviewCondition.ReviewAtHome().Subscribe().AddTo(this);
 
@@ -132,7 +132,7 @@ public sealed class HomeTopPresenter : UIPresenter
     {
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         var data = new ShopData(goods, ShopCategoryType.PaidCrystal, QuestUtility.Match);
-        MainCanvas.AddShopView(new(data, BoostGoods, TransitionType.BackButtonOnly))?.AddCloseBeforCallback = static () =>
+        MainCanvas.AddShopView(new(data, BoostGoods, TransitionType.BackButtonOnly))?.BeforeClose += static () =>
         {
             Header.Instance.SetSection(Section.Home, isCallOnValueChanged: false);
             PlayMusic();

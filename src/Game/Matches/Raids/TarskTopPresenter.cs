@@ -91,7 +91,7 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     void OpenTargetsInProgress()
     {
         var screen = MainCanvas.AddTarskTargetsView(new(raidDataList, maxDifficulty));
-        screen?.AddCloseBeforCallback = () =>
+        screen?.BeforeClose += () =>
         {
             var targets = screen.Node.Get<TarskTargetsPresenter>()!;
             raidDataList = targets.UpdatedRaidDataList;
@@ -113,7 +113,7 @@ public sealed class TarskTopPresenter : UIPresenter<TarskTopPresenter.Context>
     /// <summary>
     /// Updates this screen when another one closes that may have changed the player's points or medals.
     /// </summary>
-    void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.UpdateView();
+    void Visit(UIView? screen) => screen?.BeforeClose += () => this.Alive()?.UpdateView();
 
     void PlayScenario() => QuestUtility
         .StartRaid(userRaidBattleId: 0, discoverer: "", ScenarioId, LevelManager.SceneType.Quest).Subscribe().AddTo(this);

@@ -23,6 +23,6 @@ public sealed class DefenseParty : Component
     void Click()
     {
         if (MainCanvas.AddPvPDefenseDeckView() is PvPDefenseDeckView deck)
-            deck.AddCloseBeforCallback = () => Show(deck.TotalPower);
+            deck.BeforeClose += () => Show(deck.TotalPower);
     }
 }

@@ -27,7 +27,7 @@ public abstract class PvPDeckBaseView : DeckPagesView
             panel.CharaIcon.LongClick = _ => CardButtonAction(index);
         }
         Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => SendDeckDefineAPI()).AddTo(this);
-        AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
+        BeforeDestroy += static () => Header.SetCallBackFuncBeforeHeaderAction(null);
         ChosenParty.LeaveNobodyOut();
     }
 
@@ -61,5 +61,5 @@ public abstract class PvPDeckBaseView : DeckPagesView
     protected virtual void OnEdited() { }
 
     void CardButtonAction(int unitIndex) =>
-        MainCanvas.AddFormationEditUnitView(new(DeckIndex, unitIndex, 0, OnEdited))?.AddCloseBeforCallback = DispUpdate;
+        MainCanvas.AddFormationEditUnitView(new(DeckIndex, unitIndex, 0, OnEdited))?.BeforeClose += DispUpdate;
 }

@@ -25,8 +25,8 @@ public sealed class PvPTargetDetailsPresenter : UIPresenter<PvPTargetDetailsPres
     {
         context = data;
         view.Show(data);
-        view.AddCloseBeforCallback = view.HideVSEffect;
-        view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
+        view.BeforeClose += view.HideVSEffect;
+        view.BeforeDestroy += static () => Header.SetCallBackFuncBeforeHeaderAction(null);
         GuardExits();
         SoundUtility.PlaySE(eSoundIDs.se_0328_btl_pvp_check);
     }

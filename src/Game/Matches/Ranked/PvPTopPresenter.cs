@@ -60,7 +60,7 @@ public sealed class PvPTopPresenter : UIPresenter<PvPTopPresenter.Context>
     void OpenMedalShop() => API.ShopGet(0).Subscribe(request =>
     {
         var goods = new ShopData(request.Response.GoodsList, ShopCategoryType.RankMedal);
-        MainCanvas.AddRankMedalShopView(new(goods))?.AddCloseBeforCallback = view.SetRankMedalNumText;
+        MainCanvas.AddRankMedalShopView(new(goods))?.BeforeClose += view.SetRankMedalNumText;
     }).AddTo(this);
 
     void OpenRankRewards() => MainCanvas.AddPvPRankRewardsView(new PvPRankRewardsPresenter.Context(responseTop));

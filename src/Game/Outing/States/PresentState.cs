@@ -159,7 +159,7 @@ public sealed class PresentState : DateState
         Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
         var presents = new ShopData(response.GoodsList, ShopCategoryType.NormalCrystal, QuestUtility.Match);
         var shop = MainCanvas.AddShopView(new(presents, TransitionType: TransitionType.BackButtonOnly));
-        shop?.AddCloseComplateCallback = ReturnFromShop;
+        shop?.AfterClose += ReturnFromShop;
     }
 
     /// <summary>Shows the new stock and restores the choice from before the visit to the shop.</summary>

@@ -25,7 +25,7 @@ public sealed class DungeonPortalView : UIView
             if (playable is { DungeonQuestList.Count: > 0 })
                 button.Set(type, playable, () => DungeonButtonAction(type));
             else
-                button.Set(type, dungeon: null, static () => UIManager.CreateToast("（仮）開催期間外です"));
+                button.Set(type, dungeon: null, static () => UIManager.CreateToast("開催期間外です"));
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class DungeonPortalView : UIView
         Log.Info($"DungeonType = {type}");
         QuestKind.Dungeons.DungeonType = type;
         var list = MainCanvas.AddDungeonQuestSelectView(new(CreateDungeonListByType(type)));
-        list?.AddCloseBeforCallback = () =>
+        list?.BeforeClose += () =>
         {
             if (list is DungeonQuestSelectView { IsUpdated: true } && IsAlive)
                 Init(UpdateContext = DungeonQuestSelectView.GetPortalContext());

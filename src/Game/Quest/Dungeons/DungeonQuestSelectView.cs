@@ -45,7 +45,7 @@ public sealed class DungeonQuestSelectView : UIView
         CreateList();
         // A change of scene takes the screen away without closing it.
         Remember();
-        AddDestroyBeforCallback = Remember;
+        BeforeDestroy += Remember;
         Run(strip.Arrive(this));
     }
 

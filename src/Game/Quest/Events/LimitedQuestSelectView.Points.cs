@@ -45,5 +45,5 @@ public sealed partial class LimitedQuestSelectView
         new(mEvent.Id, new ShopData(call.Response.GoodsList, ShopCategoryType.EventPointShop))))).AddTo(this);
 
     /// <summary>Updates the player's points and medals when the screen closes.</summary>
-    void Visit(UIView? screen) => screen?.AddCloseBeforCallback = () => this.Alive()?.SetUserEventData();
+    void Visit(UIView? screen) => screen?.BeforeClose += () => this.Alive()?.SetUserEventData();
 }

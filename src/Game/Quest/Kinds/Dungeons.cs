@@ -72,10 +72,26 @@ sealed class Dungeons : QuestKind
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.DungeonTerminate(), failed);
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
-        server.DungeonBattleStart(battleId, deckNo, retryFlag);
+    public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag) => BattleDataProvider.Start(
+        () => API.DungeonStart(QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag),
+        StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+        {
+            User.UpdateStamina(start.UserData?.Stamina);
+            if (retryFlag == 0)
+                PyrelleUtilities.DungeonStart(QuestId, battleId, deckNo, ChosenParty.AssistCode, start.FriendData);
+            return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+        });
 
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndDungeon();
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results)
+    {
+        var cleared = results.Battle.GetMissionResult(MasterData.Tables);
+        var (end, deckNo, seed) = ((int)results.EndType, results.Battle.deckNo, results.Battle.seed);
+        return ResultPresenter.Report(API.DungeonEnd(end, deckNo, seed, cleared.ToMissionResult()), answer =>
+        {
+            PyrelleUtilities.DungeonComplete(end, answer);
+            return results.ShowSpoils(answer, cleared);
+        });
+    }
 
     public override void Skip(QuestSkip skip) =>
         QuestSkipManager.Send(API.DungeonQuestSkip(skip.DeckNo, skip.QuestId, skip.Count), response =>
@@ -103,7 +119,7 @@ sealed class Dungeons : QuestKind
         return API.DungeonEnd(Lost, deckNo, seed, null).Answered(static end =>
         {
             PyrelleUtilities.DungeonComplete(Lost, end);
-            TakeDefeat(end.UserData, end.MissionList);
+            TakeAnswer(end.UserData, end.MissionList);
         });
     }
 }

@@ -19,5 +19,10 @@ sealed class EventMatch : Matches
         IsInEvent = true;
     }
 
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndEventMatch();
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => Report(results, end =>
+    {
+        Achievement.Instance.AddMission(end.MissionList);
+        User.Merge(end);
+        return results.ShowEventRank(new(end.EventRank, end.GetEventPoint, end.TotalEventPoint));
+    });
 }

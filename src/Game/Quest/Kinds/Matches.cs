@@ -59,13 +59,6 @@ abstract class Matches : QuestKind
 
     public override string HeadingOf(QuestData quest) => Word.PVP_BASIC;
 
-    /// <summary>Keeps who the other player is, as the server says when the match starts.</summary>
-    public static void Meet(string name, int rank)
-    {
-        Resume.RivalName.Value = name;
-        Resume.RivalRank.Value = rank;
-    }
-
     /// <summary>Makes this the kind of the next match.</summary>
     public virtual void Choose() => Current = this;
 
@@ -107,8 +100,22 @@ abstract class Matches : QuestKind
     public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
         API.PvPEnd((int)BattleEndType.Lose, kept.BattleDeckNo, seed: 0).Answered(Lose);
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
-        server.GetPvPData(deckNo, retryFlag);
+    public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag) => BattleDataProvider.Start(
+        () => API.PvPStart(IsInEvent, Rival, deckNo, retryFlag, AttackPower, DefensePower),
+        StartRefusal.OfMatch(deckNo), battleId: 0, deckNo, start =>
+        {
+            Resume.RivalName.Value = start.UserName;
+            Resume.RivalRank.Value = start.Rank;
+            if (retryFlag == 0)
+                PyrelleUtilities.PvPStart(IsInEvent, deckNo, Rival, start);
+            var builder = BattleDataProvider.Builder(start.BattleSeed);
+            return new BattleData
+            {
+                seed = start.BattleSeed,
+                friends = builder.CreateCharacterStatuses(start.BattleDeck),
+                waveDatas = builder.CreatePvPWaveData(start.RivalDeck)
+            };
+        });
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowMatchBanner();
 
@@ -126,6 +133,24 @@ abstract class Matches : QuestKind
         if (DefensePower == 0)
             DefensePower = AttackPower;
         return Start(kept.TargetFollowCode, SceneType.Quest);
+    }
+
+    /// <summary>Reports a match while the player may send the opponent a cheer.</summary>
+    /// <param name="take">Called with the server's answer. The routine that it returns runs after the cheer.</param>
+    protected static IEnumerator<Wait> Report(ResultPresenter results, Func<Api.Pvp.ResponseEnd, IEnumerator<Wait>> take)
+    {
+        var cheer = results.Cheer(IsInEvent);
+        return ResultPresenter.Report(API.PvPEnd((int)results.EndType, results.Battle.deckNo, results.Battle.seed), end =>
+        {
+            PyrelleUtilities.PvPComplete((int)results.EndType, end);
+            return AfterCheer(take(end));
+        });
+
+        IEnumerator<Wait> AfterCheer(IEnumerator<Wait> panels)
+        {
+            yield return Wait.Until(() => cheer.IsDone);
+            yield return Wait.For(panels);
+        }
     }
 
     static void OpenPractice()

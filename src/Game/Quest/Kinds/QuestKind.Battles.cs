@@ -30,9 +30,10 @@ public abstract partial class QuestKind
     /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
 
-    /// <summary>Has the server start the battle.</summary>
-    public virtual Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
-        server.MainQuestBattleStart(battleId, deckNo, retryFlag);
+    /// <summary>Has the server start the battle. One that belongs to no quest starts like those of the story.</summary>
+    /// <param name="retryFlag">1 if the server has kept the battle from an earlier start.</param>
+    public virtual Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag) =>
+        MainStory.Fetch(battleId, deckNo, retryFlag);
 
     /// <summary>Closes a battle that stands in the way of a new one.</summary>
     public virtual Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.MainquestTerminate(), failed);
@@ -110,7 +111,7 @@ public abstract partial class QuestKind
     /// </summary>
     protected virtual Observable<Unit> ReportDefeat(int deckNo, int seed) => Observable.ReturnUnit();
 
-    protected static void TakeDefeat(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
+    protected static void TakeAnswer(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
     {
         if (user is not null)
             User.UpdateUser(user);

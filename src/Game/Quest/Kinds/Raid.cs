@@ -108,8 +108,31 @@ sealed class Raid : QuestKind
     public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => API.RaidEnd(
         (int)BattleEndType.Lose, damage: 0, kept.BattleDeckNo, kept.RaidFollowCode, seed: 0).AsUnitObservable();
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) =>
-        server.GetRaidData(battleId, deckNo, retryFlag, Discoverer);
+    /// <summary>
+    /// The id 0 looks for a new boss. One whom others fight has already lost the HP that they have taken.
+    /// </summary>
+    public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag)
+    {
+        var (power, discoverer) = (CharaMenuUtility.DeckPower(deckNo), Discoverer);
+        var battle = battleId == 0
+            ? BattleDataProvider.Start(
+                () => API.RaidEncounter(ChosenParty.AssistCode, Difficulty, deckNo, power, retry: false),
+                StartRefusal.OfRaid, battleId: 0, deckNo, start =>
+                {
+                    User.UpdateStamina(start.UserData?.Stamina);
+                    return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList);
+                })
+            : BattleDataProvider.Start(
+                () => API.RaidStart(ChosenParty.AssistCode, battleId, deckNo, power, retryFlag == 1, discoverer),
+                StartRefusal.OfRaid, battleId: 0, deckNo, start =>
+                {
+                    var damage = start.RaidDataList.FirstOrDefault(raid => raid.UserRaidBattleId == battleId)?.TotalDamage ?? 0;
+                    User.UpdateStamina(start.UserData?.Stamina);
+                    DebugLog.Log(LogMode.Battle, $"InitialDamage: {damage}");
+                    return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, assist: null, damage);
+                });
+        return battle.Do(data => data.discovererFollowCode = discoverer);
+    }
 
     /// <summary>Goes on in the stored turn, if there is one.</summary>
     public override void Complete(BattleData battle, BattleData? stored)
@@ -124,7 +147,14 @@ sealed class Raid : QuestKind
         battle.ApplyCharaState(stored);
     }
 
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndRaid();
+    /// <summary>Leaves as soon as the server knows, because the event's own screens show the result.</summary>
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results)
+    {
+        var battle = results.Battle;
+        return ResultPresenter.Report(
+            API.RaidEnd((int)BattleEndType.Win, battle.raidDamage, battle.deckNo, battle.discovererFollowCode, battle.seed),
+            static _ => ResultPresenter.Leave());
+    }
 
     public override void FightAgain() => LevelManager.Instance.ChangeTo(SceneType.Battle);
 

@@ -19,5 +19,16 @@ sealed class RankedMatch : Matches
         IsInEvent = false;
     }
 
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndRankedMatch();
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results)
+    {
+        User.SaveBeforePvP();
+        return Report(results, end =>
+        {
+            var outcome = new MatchOutcome(results.EndType, end);
+            var isHighestRank = outcome is { EndType: BattleEndType.Win, IsRankUp: true } && User.HighestRank.CurrentValue < outcome.Rank;
+            Achievement.Instance.AddMission(end.MissionList);
+            User.Merge(end);
+            return results.ShowRank(outcome, isHighestRank);
+        });
+    }
 }

@@ -1,5 +1,6 @@
 using Nerith.Battle;
 using Nerith.Networking;
+using Nerith.Tutorial;
 using Nerith.UI;
 
 namespace Nerith.Quests;
@@ -12,7 +13,33 @@ abstract class StoryQuests : QuestKind
 
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(Terminate(), failed);
 
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndStory(Story);
+    /// <summary>
+    /// A new player's first battle is always the preset one, whatever the server sends.
+    /// </summary>
+    public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag) => BattleDataProvider.Start(
+        () => API.MainQuestBattleStart(QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag, Story),
+        StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+        {
+            User.UpdateStamina(start.UserData?.Stamina);
+            if (TutorialFlag.Instance.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2))
+                return PresetBattle.Create(MasterData.Tables, start.BattleSeed);
+            if (retryFlag == 0)
+                PyrelleUtilities.QuestStart(QuestId, battleId, deckNo, Story, ChosenParty.AssistCode, start.FriendData);
+            return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+        });
+
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results)
+    {
+        var cleared = results.Battle.GetMissionResult(MasterData.Tables);
+        var (end, deckNo, seed) = ((int)results.EndType, results.Battle.deckNo, results.Battle.seed);
+        return ResultPresenter.Report(API.MainQuestBattleEnd(end, deckNo, seed, Story, cleared.ToMissionResult()), answer =>
+        {
+            var medals = ResultPresenter.GetEventMedalDropList(answer.UserData, results.Battle.battleId, skipNum: 1);
+            var panels = results.ShowSpoils(answer, cleared, medals);
+            PyrelleUtilities.QuestComplete(end, Story, answer);
+            return panels;
+        });
+    }
 
     public override void Skip(QuestSkip skip) =>
         QuestSkipManager.Send(API.BattleSkip(skip.DeckNo, Story, skip.QuestId, skip.BattleId, skip.Count), response =>
@@ -30,7 +57,7 @@ abstract class StoryQuests : QuestKind
         return API.MainQuestBattleEnd(Lost, deckNo, seed, Story, null).Answered(end =>
         {
             PyrelleUtilities.QuestComplete(Lost, Story, end);
-            TakeDefeat(end.UserData, end.MissionList);
+            TakeAnswer(end.UserData, end.MissionList);
         });
     }
 }

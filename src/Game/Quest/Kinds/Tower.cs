@@ -12,7 +12,8 @@ namespace Nerith.Quests;
 /// <summary>A tower, whose floors are fought in their order.</summary>
 sealed class Tower : QuestKind
 {
-    const int ForceQuit = (int)BattleEndType.ForceQuit;
+    const int ForceQuit = (int)BattleEndType.ForceQuit, MusicId = 1004;
+    const string Background = "Bmap_18_B";
 
     public override QuestType Type => QuestType.Tower;
 
@@ -72,15 +73,43 @@ sealed class Tower : QuestKind
     public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) =>
         Send(API.TowerEnd(ForceQuit, deckNo, seed: 0), failed);
 
-    public override Observable<BattleData> Fetch(BattleDataProvider server, int battleId, int deckNo, int retryFlag) => server.GetTowerData(
-        Resume.TowerType.Value, Resume.TowerHierarchy.Value, battleId, deckNo, retryFlag);
+    public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag)
+    {
+        var (towerId, floor) = (Resume.TowerType.Value, Floor);
+        return BattleDataProvider.Start(
+            () => API.TowerStart(towerId, floor, deckNo, CharaMenuUtility.DeckPower(deckNo), ChosenParty.AssistCode, retryFlag),
+            StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+            {
+                User.UpdateStamina(start.UserData?.Stamina);
+                PyrelleUtilities.TowerStart(towerId, floor, deckNo, ChosenParty.AssistCode, start.FriendData);
+                var battle = BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+                battle.questData = new() { QuestNo = $"{Name} {floor}階", Title = "" };
+                foreach (var wave in battle.waveDatas)
+                {
+                    wave.bgmName = MasterData.GetMBattleBgmView(MusicId)?.Name;
+                    wave.backgroundName = Background;
+                }
+                return battle;
+            });
+    }
 
     /// <summary>A floor stands on no map, and brings its name with it.</summary>
     public override void Complete(BattleData battle, BattleData? stored) { }
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowFloorBanner();
 
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => results.EndTower();
+    /// <summary>
+    /// Shows only the experience. The player's data are loaded anew on the way out, because the answer doesn't contain all rewards of a
+    /// floor.
+    /// </summary>
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Report(
+        API.TowerEnd((int)results.EndType, results.Battle.deckNo, results.Battle.seed), end =>
+        {
+            results.SetExperience(end.UserData, end.TUserHeroineInventory, end.HeroineRewardList);
+            TakeAnswer(end.UserData, end.MissionProgressInfo);
+            User.SetQuestRewards(end.FirstRewardList);
+            return ShowExperience(results);
+        });
 
     public override (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents(QuestEnemyPresenter.Context quest)
     {
@@ -95,6 +124,14 @@ sealed class Tower : QuestKind
             MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_TOWER, SKIP_PLAY_BGM_KEY);
     }
 
+    static IEnumerator<Wait> ShowExperience(ResultPresenter results)
+    {
+        yield return Wait.For(results.ShowExperience());
+        Loading.Instance.Show(LoadingType.Tips);
+        User.Load(force: true).Subscribe();
+        ExitBattle();
+    }
+
     protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
     {
         var floor = MasterData.GetMTowerHierarchyAll()
@@ -103,5 +140,5 @@ sealed class Tower : QuestKind
     }
 
     protected override Observable<Unit> ReportDefeat(int deckNo, int seed) =>
-        API.TowerEnd((int)BattleEndType.Lose, deckNo, seed).Answered(static end => TakeDefeat(null, end.MissionProgressInfo));
+        API.TowerEnd((int)BattleEndType.Lose, deckNo, seed).Answered(static end => TakeAnswer(null, end.MissionProgressInfo));
 }

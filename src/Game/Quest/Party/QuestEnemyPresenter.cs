@@ -44,7 +44,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         SetButton();
         User.Stamina.AsUnitObservable().Merge(User.QuestsFetched).Subscribe(_ => ShowCosts()).AddTo(this);
         data.Actions.UpdateQuestInfoPower += SetPartyInfo;
-        view.AddOpenComplateCallback = OpenComplateRestore;
+        view.AfterOpen += OpenComplateRestore;
         Run(Begin());
     }
 
@@ -116,7 +116,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     void ClickFriendCharacter()
     {
         if (MainCanvas.AddFriendAssistSelectView(new(User.GetAssistsData(), Assist)) is FriendAssistSelectView list)
-            list.AddCloseBeforCallback = () => ChosenParty.Assist = list.SelectedFriendAssist;
+            list.BeforeClose += () => ChosenParty.Assist = list.SelectedFriendAssist;
     }
 
     static void LongClickFriendCharacter()

@@ -63,7 +63,7 @@ sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntr
 
     /// <summary>Plays the music of the quests again when the shop closes.</summary>
     static void WithMusic(UIView? shop) =>
-        shop?.AddCloseBeforCallback = static () => QuestUtility.PlayBGM(QuestKind.Current.Type);
+        shop?.BeforeClose += static () => QuestUtility.PlayBGM(QuestKind.Current.Type);
 
     static void Cover(bool isCovered)
     {
@@ -104,16 +104,16 @@ sealed class SideTrip(Action restoreView, Action failed, TransitionType shopEntr
             TurnBack(restoreView);
             return null;
         }
-        screen.AddOpenComplateCallback = static () => Cover(false);
+        screen.AfterOpen += static () => Cover(false);
         // A change of section removes the screen by force; only one that closes by itself leads back here.
-        screen.AddCloseStartCallback = () =>
+        screen.CloseStarted += () =>
         {
             if (!screen.IsAnimation)
                 return;
             Cover(true);
             Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
         };
-        screen.AddCloseComplateCallback = () => Routine.Start(Return());
+        screen.AfterClose += () => Routine.Start(Return());
         return screen;
     }
 

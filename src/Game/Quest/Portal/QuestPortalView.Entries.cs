@@ -37,7 +37,7 @@ public sealed partial class QuestPortalView
     {
         QuestKind.Current = QuestKind.Dungeons;
         var view = MainCanvas.AddDungeonPortalView(new(Context.DungeonList));
-        view?.AddCloseBeforCallback = () =>
+        view?.BeforeClose += () =>
         {
             if (view is DungeonPortalView { UpdateContext: { } updated })
                 Context = Context with { DungeonList = updated.DungeonList };

@@ -54,6 +54,6 @@ public sealed class QuestSkipRewardResultView : UIView
             context.ReturnEvent(isGotoLimitedShop);
             Close();
         });
-        AddOpenComplateCallback = () => dropView.Open(context.IsOpenLimitedShop);
+        AfterOpen += () => dropView.Open(context.IsOpenLimitedShop);
     }
 }

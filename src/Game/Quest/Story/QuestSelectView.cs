@@ -55,7 +55,7 @@ public sealed partial class QuestSelectView : UIView
         normalToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ChangeDifficulty(isHard: false)).AddTo(this);
         hardToggle.Changed.Where(static isOn => isOn).Subscribe(_ => ClickHardToggle()).AddTo(this);
         caseSelectButton.Clicked.Subscribe(_ => MainCanvas.AddQuestCaseSelectView(context)).AddTo(this);
-        AddShowBeforCallback = FollowChoice;
+        BeforeShow += FollowChoice;
         guideButton.Clicked.Subscribe(
             static _ => Tutorial.Utility.TutorialDialogs(Tutorial.Utility.TUTORIAL_TIPS_HARD_TOP)).AddTo(this);
         LocalUser.Instance.HardQuestChallengeRights.Subscribe(_ => ShowHardTries()).AddTo(this);

@@ -65,7 +65,7 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
         var kind = ShopCommon.IsPaidOnly(goods) ? DispCrystalInfoType.PaidCrystalOnly
             : DispCrystalInfoType.PaidAndNormalCrystal;
         MainCanvas.AddCrystalInsufficiencyView(new(ShopCommon.GetCounsumeQuantityIncludeSale(goods), kind))?.OnOpenShopView =
-            store => store.AddCloseComplateCallback = () => ClickSellItem(goods);
+            store => store.AfterClose += () => ClickSellItem(goods);
     }
 
     /// <summary>
@@ -88,7 +88,7 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
             {
                 PyrelleUtilities.ShopBuy(answer);
                 if (MainCanvas.AddShopBuyAnimView(new(goods, amount)) is { } animation)
-                    animation.AddCloseBeforCallback = () => Merge(answer);
+                    animation.BeforeClose += () => Merge(answer);
                 else
                     Merge(answer);
             }

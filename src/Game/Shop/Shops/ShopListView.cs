@@ -60,7 +60,7 @@ public sealed class ShopListView : UIView
         tabs.OnChange += toggle => OnToggleChange(ShopTabType.LimitedCrystal + toggle!.Node.SiblingIndex);
         Preparation(first, keepPosition: false);
         if (context.PurchaseID > 0)
-            AddOpenComplateCallback = () => Offer(context.PurchaseID);
+            AfterOpen += () => Offer(context.PurchaseID);
     }
 
     /// <summary>Updates the present tab without scrolling.</summary>
@@ -181,7 +181,7 @@ public sealed class ShopListView : UIView
     {
         LocalUser.Instance.Merge(call.Response);
         if (IsAlive)
-            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.AddCloseBeforCallback =
+            MainCanvas.AddPieceExchangeAnimView(new(row, amount))?.BeforeClose +=
                 () => ShowPieces(call.Response.ExchangePieceList);
     });
 

@@ -12,9 +12,9 @@ public sealed class ShopToggleGroupPresenter : UIPresenter<ShopToggleGroupPresen
     protected override void OnAwake(Context context)
     {
         view.Init(context);
-        view.AddShowBeforCallback = view.Refresh;
+        view.BeforeShow += view.Refresh;
         if (ShopListView.IsToggleTransition && !TutorialFlag.Instance.IsFlag(TutorialFlag.Local_Flag.SHOP))
-            view.AddOpenComplateCallback = Welcome;
+            view.AfterOpen += Welcome;
     }
 
     protected override void OnEnable()

@@ -18,7 +18,7 @@ public abstract class SingleFunctionShopViewBase : UIView
     {
         shopData = data;
         checkout = new Checkout(this, data, Preparation, exchangeItemName);
-        AddShowBeforCallback = Preparation;
+        BeforeShow += Preparation;
         Preparation();
     }
 

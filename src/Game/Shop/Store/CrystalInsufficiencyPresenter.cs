@@ -26,7 +26,7 @@ public sealed class CrystalInsufficiencyPresenter : UIPresenter<CrystalInsuffici
         if (store is null)
             return;
         if (isOverlayCrystalShop)
-            store.AddCloseComplateCallback = view.Close;
+            store.AfterClose += view.Close;
         view.OnOpenShopView?.Invoke(store);
     }).AddTo(this);
 

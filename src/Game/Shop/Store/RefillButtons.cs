@@ -28,7 +28,7 @@ public sealed class RefillButtons : Component
         PurchasePresenter.APIProductGet().InThisScene().Do(onDispose: () => isShowCrystal = false).Subscribe(store =>
         {
             if (OpenStore(store) is { } screen && Presenter.CloseStartCallbackAddCrystalView is { } closing)
-                screen.AddCloseStartCallback = closing;
+                screen.CloseStarted += closing;
         }).AddTo(this);
     }
 
@@ -59,21 +59,21 @@ public sealed class RefillButtons : Component
     {
         if (OpenStore(store) is not { } screen)
             return;
-        screen.AddOpenComplateCallback = static () => Loading.Instance.Hide();
-        screen.AddCloseComplateCallback = AddStamina;
+        screen.AfterOpen += static () => Loading.Instance.Hide();
+        screen.AfterClose += AddStamina;
     }
 
     UIView? OpenStore(PurchasePresenter.Context store)
     {
         tempView = MainCanvas.AddPurchaseView(store);
-        tempView?.AddCloseComplateCallback = () => tempView = null;
+        tempView?.AfterClose += () => tempView = null;
         return tempView;
     }
 
     static void OpenShop(IEnumerable<Api.Shop.Goods> goods)
     {
         var data = new ShopData(goods, ShopCategoryType.NormalCrystal, QuestUtility.Match);
-        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data))?.AddOpenComplateCallback = static () =>
+        MainCanvas.AddShopView(new ShopToggleGroupPresenter.Context(data))?.AfterOpen += static () =>
         {
             Header.Instance.SetSection(Section.Shop, isCallOnValueChanged: false);
             Loading.Instance.Hide();

@@ -28,7 +28,7 @@ public class LoginBonusView : UIView
 
     public override void OnAwake()
     {
-        AddCloseBeforCallback = () =>
+        BeforeClose += () =>
         {
             is_skip = true;
             UIManager.Instance.StopAllEffect();
@@ -46,7 +46,7 @@ public class LoginBonusView : UIView
     protected virtual void SetOpenComplateCallback()
     {
         SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0317_sys_login_bonus);
-        AddOpenComplateCallback = () => Run(LoadingWait());
+        AfterOpen += () => Run(LoadingWait());
     }
 
     protected virtual void SetUp(int type)

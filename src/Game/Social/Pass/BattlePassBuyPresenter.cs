@@ -39,7 +39,7 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
 
     void AddCrystalInsufficiency() => MainCanvas.AddCrystalInsufficiencyView(
         new CrystalInsufficiencyPresenter.Argument(Price, DispCrystalInfoType.PaidCrystalOnly, IsOverlayCrystalShop: true))
-        ?.AddCloseComplateCallback = () =>
+        ?.AfterClose += () =>
         {
             view.setCrystal(Price);
             Loading.Instance.Hide(LoadingType.Tips);
@@ -56,7 +56,7 @@ public sealed class BattlePassBuyPresenter : UIPresenter<BattlePassBuyPresenter.
         if (purchase is null)
             yield break;
         LocalUser.Instance.Merge(purchase);
-        view.AddDestroyBeforCallback = () => Routine.Start(Celebrate(season, purchase));
+        view.BeforeDestroy += () => Routine.Start(Celebrate(season, purchase));
         view.Close();
     }
 

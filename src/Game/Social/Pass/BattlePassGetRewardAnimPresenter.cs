@@ -25,7 +25,7 @@ public sealed class BattlePassGetRewardAnimPresenter : AnimationPresenterBase<Ba
                 .AddTo(this);
     }
 
-    void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(context.battlePassView ?? view))?.AddCloseStartCallback =
+    void BuyPass() => MainCanvas.AddBattlePassPurchaseView(new(context.battlePassView ?? view))?.CloseStarted +=
         view.UpdateView;
 
     /// <param name="reward_list">The tiers, each with the reward for everybody first, and then those of the gold

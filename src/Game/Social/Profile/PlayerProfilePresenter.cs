@@ -10,7 +10,7 @@ public sealed class PlayerProfilePresenter : UIPresenter<UserProfileArgument>
     void EditComment()
     {
         var user = LocalUser.Instance;
-        MainCanvas.AddUserProfileCommentTopView(user.EditableProfile())?.AddCloseBeforCallback = () =>
+        MainCanvas.AddUserProfileCommentTopView(user.EditableProfile())?.BeforeClose += () =>
             view.SetComment(user.CommentId.CurrentValue, user.Word1.CurrentValue, user.Word2.CurrentValue);
     }
 }

@@ -69,10 +69,10 @@ public sealed class ProfileElement : Component
     }).Subscribe().AddTo(this);
 
     void EditTitle() => API.TitleGet()
-        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.AddCloseBeforCallback = Refresh)
+        .Answered(titles => MainCanvas.AddUserProfileSelectTitleView(titles)?.BeforeClose += Refresh)
         .Subscribe().AddTo(this);
 
-    void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.AddCloseBeforCallback = Refresh;
+    void EditBirthday() => MainCanvas.AddUserProfileBirthdaySettingView()?.BeforeClose += Refresh;
 
     void ChangeFavoriteCharacter() => Pick(favoriteIcon, User.EditableProfile().FavoriteCharacterId,
         static (profile, id) => profile.FavoriteCharacterId = id,
@@ -84,7 +84,7 @@ public sealed class ProfileElement : Component
     void Pick(ItemIcon icon, int current, Action<UserData, int> change, string toast, Action<int>? changed = null)
     {
         int[] slot = [current > 0 ? current : MemberSlot.Empty];
-        MainCanvas.AddHomeLayoutCharaSettingView(new(0, slot))?.AddCloseBeforCallback = () =>
+        MainCanvas.AddHomeLayoutCharaSettingView(new(0, slot))?.BeforeClose += () =>
         {
             var id = slot[0];
             if (id > 0 && id != current)

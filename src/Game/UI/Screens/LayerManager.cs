@@ -58,10 +58,10 @@ public sealed partial class LayerManager : EmphasisLayer
         else
             listView.FindLast(static below => !below.IsClosing)?.Hide();
         listView.Add(view);
-        view.AddOpenComplateCallback = () => EndWaiting(view);
-        view.AddHideComplateCallback = () => node.ActiveSelf = false;
-        view.AddShowComplateCallback = () => OnReturned(view);
-        view.AddDestroyBeforCallback = () => CloseEvent(view);
+        view.AfterOpen += () => EndWaiting(view);
+        view.AfterHide += () => node.ActiveSelf = false;
+        view.AfterShow += () => OnReturned(view);
+        view.BeforeDestroy += () => CloseEvent(view);
         backgroundObj.ActiveSelf = true;
         ChangeLayerBackground(view);
         return view;

@@ -166,9 +166,9 @@ public sealed partial class MainCanvas
 
     static void AddLayerEvents(UIView screen, ActionObservable<UIView> opening, ActionObservable closed, Action closeEvent)
     {
-        screen.AddOpenBeforCallback = () => opening.Invoke(screen);
-        screen.AddCloseComplateCallback = closed.Invoke;
-        screen.AddCloseComplateCallback = closeEvent;
+        screen.BeforeOpen += () => opening.Invoke(screen);
+        screen.AfterClose += closed.Invoke;
+        screen.AfterClose += closeEvent;
     }
 
     void OverlayBackAction() => CloseView(CanvasLayer.Overlay);

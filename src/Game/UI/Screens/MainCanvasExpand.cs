@@ -31,7 +31,7 @@ public static class MainCanvasExpand
     public static void WhenOpen(this UIView? view, Action? action)
     {
         if (view is { IsOpen: false } && action is not null)
-            view.AddOpenComplateCallback = action;
+            view.AfterOpen += action;
         else
             action?.Invoke();
     }

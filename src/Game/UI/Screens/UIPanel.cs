@@ -1,9 +1,8 @@
 namespace Nerith.UI;
 
 /// <summary>
-/// The base of screens and of panels within them. They are animated when they open, hide, show and close, and run
-/// callbacks before, at the start and at the end of each animation. Setting a callback property adds an action to those
-/// that are there.
+/// The base of screens and of panels within them. They are animated when they open, hide, show and close, and tell
+/// before, at the start and at the end of each animation.
 /// </summary>
 [OnQuad]
 public abstract class UIPanel : Component
@@ -12,24 +11,22 @@ public abstract class UIPanel : Component
         CLOSE_ANIMATION_TIME = 0.2f;
 
     readonly Moments open = new(), show = new(), hide = new(), close = new();
-    Action? destroyBeforCallback;
     Tween? animation;
     bool isTerminated;
 
-    // Setting one of these adds an action to those that are there already.
-    public Action AddOpenBeforCallback { set => open.Before += value; }
-    public Action AddOpenStartCallback { set => open.Start += value; }
-    public Action AddOpenComplateCallback { set => open.Complete += value; }
-    public Action AddShowBeforCallback { set => show.Before += value; }
-    public Action AddShowStartCallback { set => show.Start += value; }
-    public Action AddShowComplateCallback { set => show.Complete += value; }
-    public Action AddHideBeforCallback { set => hide.Before += value; }
-    public Action AddHideStartCallback { set => hide.Start += value; }
-    public Action AddHideComplateCallback { set => hide.Complete += value; }
-    public Action AddCloseBeforCallback { set => close.Before += value; }
-    public Action AddCloseStartCallback { set => close.Start += value; }
-    public Action AddCloseComplateCallback { set => close.Complete += value; }
-    public Action AddDestroyBeforCallback { set => destroyBeforCallback += value; }
+    public event Action? BeforeOpen { add => open.Before += value; remove => open.Before -= value; }
+    public event Action? OpenStarted { add => open.Start += value; remove => open.Start -= value; }
+    public event Action? AfterOpen { add => open.Complete += value; remove => open.Complete -= value; }
+    public event Action? BeforeShow { add => show.Before += value; remove => show.Before -= value; }
+    public event Action? ShowStarted { add => show.Start += value; remove => show.Start -= value; }
+    public event Action? AfterShow { add => show.Complete += value; remove => show.Complete -= value; }
+    public event Action? BeforeHide { add => hide.Before += value; remove => hide.Before -= value; }
+    public event Action? HideStarted { add => hide.Start += value; remove => hide.Start -= value; }
+    public event Action? AfterHide { add => hide.Complete += value; remove => hide.Complete -= value; }
+    public event Action? BeforeClose { add => close.Before += value; remove => close.Before -= value; }
+    public event Action? CloseStarted { add => close.Start += value; remove => close.Start -= value; }
+    public event Action? AfterClose { add => close.Complete += value; remove => close.Complete -= value; }
+    public event Action? BeforeDestroy;
 
     public bool IsAnimation => animation is not null;
 
@@ -115,7 +112,7 @@ public abstract class UIPanel : Component
         if (isTerminated)
             return;
         isTerminated = true;
-        destroyBeforCallback?.Invoke();
+        BeforeDestroy?.Invoke();
         Node.Destroy();
     }
 

@@ -64,7 +64,7 @@ public abstract class UIPresenterBase : Component
             return null;
         }
         listSubView.Add(panel);
-        panel.AddCloseBeforCallback = () => listSubView.Remove(panel);
+        panel.BeforeClose += () => listSubView.Remove(panel);
         return panel;
     }
 

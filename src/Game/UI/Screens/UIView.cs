@@ -71,7 +71,7 @@ public abstract class UIView : UIPanel
     {
         if (IsClosing || closeRequest is not null)
             return;
-        AddDestroyBeforCallback = closed;
+        BeforeDestroy += closed;
         Close();
     }
 

@@ -18,7 +18,7 @@ public abstract class UnitDetailView : UIView
         strengthenButton.Clicked.Where(_ => !isLeaving).Subscribe(_ =>
         {
             isLeaving = true;
-            AddCloseBeforCallback = () => open();
+            BeforeClose += () => open();
             Close();
         }).AddTo(this);
     }

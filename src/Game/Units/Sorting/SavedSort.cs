@@ -48,7 +48,7 @@ public abstract class SavedSort<TSetting> where TSetting : SortSetting
         // The tap has switched the filter's toggle, but that must keep showing whether a filter is set.
         ShowSetting();
         var popup = OpenPopup(isFromSortButton);
-        popup?.AddCloseBeforCallback = () =>
+        popup?.BeforeClose += () =>
         {
             Setting = popup.Node.Get<ISortPopup<TSetting>>()!.GetSortParam();
             Keep(isFlip: false);

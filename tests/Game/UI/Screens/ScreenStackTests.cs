@@ -25,9 +25,9 @@ public sealed class ScreenStackTests
             Node.Name = data.Name;
             tell = what => data.Told.Add($"{data.Name} {what}");
             tell("wakes");
-            baseView.AddOpenComplateCallback = () => tell("open");
-            baseView.AddHideComplateCallback = () => tell("hidden");
-            baseView.AddCloseComplateCallback = () => tell("closed");
+            baseView.AfterOpen += () => tell("open");
+            baseView.AfterHide += () => tell("hidden");
+            baseView.AfterClose += () => tell("closed");
         }
 
         protected override void Dispose() => tell("gone");

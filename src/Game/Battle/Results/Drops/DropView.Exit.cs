@@ -49,7 +49,7 @@ public sealed partial class DropView
             yield break;
         }
         MainCanvas.Instance.DeleteAllView();
-        LimitedTimeShopView.Open(shop.GoodsList, TransitionType.FromAfterBattle)?.AddCloseComplateCallback = ReturnFromLimitedShop;
+        LimitedTimeShopView.Open(shop.GoodsList, TransitionType.FromAfterBattle)?.AfterClose += ReturnFromLimitedShop;
         Loading.Instance.Hide(LoadingType.Tips);
     }
 

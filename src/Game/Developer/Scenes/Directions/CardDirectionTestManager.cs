@@ -35,6 +35,6 @@ public sealed class CardDirectionTestManager : TestSceneManager
         if (presentation is null)
             return;
         buttons.ActiveSelf = false;
-        presentation.AddCloseStartCallback = () => buttons.ActiveSelf = true;
+        presentation.CloseStarted += () => buttons.ActiveSelf = true;
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class QuestInfoPresenter : UIPresenter<QuestInfoPresenter.
         view.FirstTimeClearBonusIcon.Clicked
             .Subscribe(_ => QuestFirstRewardPresenter.Open(data.RewardId, data.IsClear)).AddTo(this);
         view.MissionRewardIcon.Clicked.Subscribe(_ => OpenMissionRewards()).AddTo(this);
-        view.AddOpenComplateCallback = OpenComplateRestore;
+        view.AfterOpen += OpenComplateRestore;
         data.Actions.UpdatePartyInfo += view.UpdateCurrentDeckPower;
     }
 

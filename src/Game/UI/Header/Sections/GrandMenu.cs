@@ -6,7 +6,6 @@ namespace Nerith.UI;
 /// </summary>
 public sealed class GrandMenu : Component
 {
-    /// <summary>The button of each section, in the order of <see cref="Section"/>.</summary>
     [Authored] readonly List<SectionButton> sections = [];
 
     /// <summary>The scene arguments for the next change of section.</summary>
@@ -23,11 +22,11 @@ public sealed class GrandMenu : Component
 
     public void OnAwake()
     {
-        foreach (var (index, button) in sections.Index())
+        foreach (var button in sections)
             button.Toggle.Changed.Subscribe(_ =>
             {
                 button.Entrance.Chosen();
-                Request((Section)index, button.Entrance);
+                Request(button.Entrance);
             }).AddTo(this);
         RestoreToggles();
         WatchNews();
@@ -36,7 +35,7 @@ public sealed class GrandMenu : Component
     public T Entrance<T>() where T : SectionEntrance =>
         sections.Select(static button => button.Entrance).OfType<T>().First();
 
-    public SectionButton? ButtonOf(Section section) => sections.ElementAtOrDefault((int)section);
+    public SectionButton? ButtonOf(Section section) => sections.Find(button => button.Entrance.Section == section);
 
     public void SetSection(Section newSection, bool isCallOnValueChanged, Arguments? data)
     {
@@ -46,13 +45,13 @@ public sealed class GrandMenu : Component
         if (!isCallOnValueChanged)
             Mark(newSection);
         else if (ButtonOf(newSection) is { } button)
-            Request(newSection, button.Entrance);
+            Request(button.Entrance);
     }
 
     public void RestoreToggles()
     {
-        for (var i = 0; i < sections.Count; i++)
-            sections[i].Toggle.SetQuietly((Section)i == NowSection);
+        foreach (var button in sections)
+            button.Toggle.SetQuietly(button.Entrance.Section == NowSection);
     }
 
     /// <summary>Enables or disables a section. The action runs when the player taps the disabled section.</summary>
@@ -101,32 +100,32 @@ public sealed class GrandMenu : Component
         RestoreToggles();
     }
 
-    void Request(Section section, SectionEntrance entrance)
+    void Request(SectionEntrance entrance)
     {
         RestoreToggles();
         if (IsChangingSection)
             return;
-        var isThere = section == NowSection && entrance.IsAtTop;
+        var isThere = entrance.Section == NowSection && entrance.IsAtTop;
         if (entrance.IsRefused() || isThere && !entrance.LeadsFurther(changeToFunctionArgumentData))
             FailedToggleAction();
-        else if (section == Section.Shop)
-            Header.Instance.HideCharacterRingEvent(() => ToggleSelectAction(section, entrance));
+        else if (entrance.Section == Section.Shop)
+            Header.Instance.HideCharacterRingEvent(() => ToggleSelectAction(entrance));
         else
-            ToggleSelectAction(section, entrance);
+            ToggleSelectAction(entrance);
     }
 
-    void ToggleSelectAction(Section section, SectionEntrance entrance)
+    void ToggleSelectAction(SectionEntrance entrance)
     {
         Header.Instance.IsHeaderModeFix(false);
         if (CallBackFuncBeforeButtonAction is { } intercept)
-            intercept(() => Change(section, entrance), FailedToggleAction);
+            intercept(() => Change(entrance), FailedToggleAction);
         else
-            Change(section, entrance);
+            Change(entrance);
     }
 
     void FailedToggleAction() => SetSection(NowSection, isCallOnValueChanged: false, null);
 
-    void Change(Section section, SectionEntrance entrance)
+    void Change(SectionEntrance entrance)
     {
         if (IsChangingSection)
             return;
@@ -134,7 +133,7 @@ public sealed class GrandMenu : Component
         IsChangingSection = true;
         Loading.Instance.Show(LoadingType.Tips);
         Header.Instance.CloseMenu();
-        Mark(section);
+        Mark(entrance.Section);
         if (!entrance.Enter(changeToFunctionArgumentData))
             Abandon();
     }

@@ -8,6 +8,8 @@ namespace Nerith.UI;
 /// </summary>
 public abstract class SectionEntrance : Component
 {
+    public abstract Section Section { get; }
+
     /// <summary>Whether the section's first screen is in front already, so that its button has nothing to do.</summary>
     public abstract bool IsAtTop { get; }
 
@@ -53,7 +55,7 @@ public abstract class SectionEntrance : Component
         MainCanvas.Instance.DeleteAllView();
         if (open() is not { } top)
             return false;
-        top.AddOpenComplateCallback = Menu.ClearChangeToFunctionArgumentData;
+        top.AfterOpen += Menu.ClearChangeToFunctionArgumentData;
         if (hidesTips)
             HideTips();
         return true;

@@ -78,7 +78,7 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
     /// again and turned to the page of the pressed unit.
     /// </summary>
     void Strengthen(InventoryData? unit, List<InventoryData>? list) =>
-        Strengthening.OpenAny(unit, list)?.AddCloseBeforCallback = () =>
+        Strengthening.OpenAny(unit, list)?.BeforeClose += () =>
         {
             Model.SetBaseList();
             Sort.Arrange();

@@ -67,7 +67,7 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         icon.Icon.LongClick = _ => Strengthen(icon.IsLocked ? null : icon.Data);
     }
 
-    void Strengthen(InventoryData? unit) => Strengthening.OpenAny(unit)?.AddCloseBeforCallback = () => Notice(EditType.All);
+    void Strengthen(InventoryData? unit) => Strengthening.OpenAny(unit)?.BeforeClose += () => Notice(EditType.All);
 
     void ShowNeighbour(int by)
     {
@@ -114,7 +114,7 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         else if (!FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_005_2));
-            view.AddCloseBeforCallback = static () => Header.Instance.EmphasisButton(null);
+            view.BeforeClose += static () => Header.Instance.EmphasisButton(null);
             Header.Instance.EmphasisBackButton();
         }
     }

@@ -47,7 +47,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
         Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => Saver.SendAPI()).AddTo(this);
         Header.SetCallBackFuncBeforeHeaderAction(Saver.SendAPI);
-        view.AddDestroyBeforCallback = static () => Header.SetCallBackFuncBeforeHeaderAction(null);
+        view.BeforeDestroy += static () => Header.SetCallBackFuncBeforeHeaderAction(null);
         view.Swipe.Swiped.Subscribe(ArrowAction).AddTo(this);
         foreach (var (index, panel) in view.Cards.Index())
         {
@@ -87,7 +87,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
     void CardButtonAction(int unitIndex)
     {
         var editor = new FormationEditUnitPresenter.Context(OpenDeck.Value, unitIndex, context!.SelectedEventId);
-        MainCanvas.AddFormationEditUnitView(editor)?.AddCloseBeforCallback = DispUpdate;
+        MainCanvas.AddFormationEditUnitView(editor)?.BeforeClose += DispUpdate;
     }
 
     /// <param name="step">-1 for the previous deck, 1 for the next.</param>

@@ -2,7 +2,7 @@ namespace Nerith.UI;
 
 /// <summary>
 /// A popup in which the player edits a copy of a setting. When it closes, it fills its opener's list. In its
-/// <see cref="UIPanel.AddCloseBeforCallback"/>, <see cref="GetSortParam"/> gives the copy if the player has decided, or
+/// <see cref="UIPanel.BeforeClose"/>, <see cref="GetSortParam"/> gives the copy if the player has decided, or
 /// else the opener's own setting.
 /// </summary>
 public abstract class SortPresenter<TContext, TSetting> : UIPresenter<TContext>, ISortPopup<TSetting>

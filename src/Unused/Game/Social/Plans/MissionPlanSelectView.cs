@@ -40,7 +40,7 @@ public sealed class MissionPlanSelectView : UIView
         copy.FindBelow("TXT_PlanInfo")!.Get<Text>()!.Value = plan.Explanation;
         clear.ActiveSelf = plan.IsClear;
         copy.Get<ButtonEx>()!.Clicked
-            .Subscribe(_ => MainCanvas.AddMissionPlanView(plan)?.AddCloseBeforCallback = () =>
+            .Subscribe(_ => MainCanvas.AddMissionPlanView(plan)?.BeforeClose += () =>
                 clear.ActiveSelf = plan.IsClear)
             .AddTo(this);
     }
