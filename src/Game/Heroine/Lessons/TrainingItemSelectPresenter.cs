@@ -15,7 +15,7 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
     /// </param>
     public sealed record Context(TrainingData Data, Action<IReadOnlyCollection<TrainingItemData>> Decided, Action ForceUpdate);
 
-    [Authored] readonly Text remainingTimeText = null!, maxTimeText = null!;
+    [Authored] readonly Text remainingTimeText = null!, maxTimeText = null!, lostTimeText = null!;
     [Authored] readonly Slider beforeSlider = null!, afterSlider = null!;
     [Authored] readonly TrainingItemInfo originalItemInfo = null!;
     [Authored] readonly Button okButton = null!;
@@ -67,6 +67,9 @@ public sealed class TrainingItemSelectPresenter : UIPresenter<TrainingItemSelect
         // A boost that has ended may leave more charge than can be held now. The player keeps it.
         remainingTimeText.Value = Lessons.RemainTimeFormat(Math.Max(now, Math.Min(after, most)));
         maxTimeText.Value = $"/ {Lessons.RemainTimeFormat(most)}";
+        // The last item may hold more than there is room for.
+        lostTimeText.Value = after > most && after > now
+            ? $"{Lessons.RemainTimeFormat(after - Math.Max(now, most))} はあふれます" : "";
         afterSlider.Value = Share(after);
         okButton.Interactable = listItemInfo.Exists(static row => row.Amount > 0);
         foreach (var row in listItemInfo)
