@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>The numbers of the 32 drawing and picking layers that have a fixed meaning.</summary>
+/// <summary>The numbers of the 32 drawing and picking layers that have a meaning for the engine. The others are free.</summary>
 public static class Layers
 {
     public const int Default = 0;
@@ -10,10 +10,6 @@ public static class Layers
     public const int Interface = 5;
     public const int Effects = 7;
     public const int PostProcessing = 8;
-    public const int EventCharacters = 10;
-    public const int StillBack = 12;
-    public const int StillCharacter = 13;
-    public const int StillFront = 14;
 
     public const uint Everything = uint.MaxValue;
 

@@ -1,3 +1,4 @@
+using Nerith.OvraEx;
 using Nerith.Motion;
 using Nerith.Figures;
 
@@ -86,7 +87,7 @@ public sealed class LivePortrait : Component
             Target = new RenderTexture((int)size.X, (int)size.Y),
             FieldOfView = Lens,
             Far = 8,
-            CullingMask = Layers.Mask(Layers.StillCharacter),
+            CullingMask = Layers.Mask((int)LayerType.SkeletalLayer_Chara),
             Clear = ClearMode.Color,
             Background = new Color(0, 0, 0, 0),
             DrawsShadows = false
@@ -103,7 +104,7 @@ public sealed class LivePortrait : Component
         IsLoading = false;
         Node.GetOrAdd<CanvasGroup>().Alpha = 0;
         Node.Get<CanvasGroup>()!.FadeTo(1, FadeSeconds);
-        figure.Node.SetLayer(Layers.StillCharacter);
+        figure.Node.SetLayer((int)LayerType.SkeletalLayer_Chara);
         figure.LooksAt = camera.Transform;
         figure.Motion.SetBodyBaseAnim(figure.IdleClip(IdlePlace.Growth));
         var middle = place + Vector3.UnitY * (figure.Height + headroom - span / 2);

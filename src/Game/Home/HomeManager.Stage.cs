@@ -115,7 +115,7 @@ public sealed partial class HomeManager
     public Observable<Unit> ChangeDress(int id) => HomeCharacterManager.ChangeDress(id);
 
     /// <summary>Whether the current character can be tapped.</summary>
-    public void CharaTap(bool isEnabled) => HomeStageManager.GetMapLocator?.Get(CurrentId)?.Collder?.Enabled = isEnabled;
+    public void CharaTap(bool isEnabled) => HomeStageManager.GetMapLocator?.Get(CurrentId)?.Collider?.Enabled = isEnabled;
 
     public void playAcceptMotion() => HomeCharacterManager.acceptMotion(CurrentId);
 

@@ -35,6 +35,7 @@ static partial class Invariants
         .. Each(set.Rows<MEventStoryQuest>(),
             quest => quest.ScenarioId > 0 != quest.BattleId > 0, "a quest is a scene or a battle"),
         .. Each(set.Rows<MRaidBattleEnemy>(), enemy => enemy.Hp > 0, "an enemy needs HP"),
+        .. Each(set.Rows<MBattleEnemyPassive>(), passive => !passive.Param.Contains('-'), "an enemy has the skill that its passive names"),
         .. Each(set.Rows<MNgWord>(), word => word.Word != "", "an empty word would forbid every name"),
         .. Once(set.Rows<MHeroineScenario>(), episode => episode.ScenarioNo, "another episode has this scenario"),
         .. Once(set.Rows<MScenarioCharacter>(), character => character.Name, "another character has this name"),

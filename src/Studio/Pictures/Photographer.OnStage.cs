@@ -7,7 +7,7 @@ namespace Nerith.Studio.Pictures;
 /// </summary>
 static partial class Photographer
 {
-    const int FigureLayer = Layers.StillCharacter, NearLayer = Layers.StillFront;
+    const int FigureLayer = 13, NearLayer = 14;
 
     static Photo TakeOnStage(Model model, Shot shot, Setting setting, Scenery? scenery, int width, int height)
     {

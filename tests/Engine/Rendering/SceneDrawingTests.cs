@@ -72,17 +72,18 @@ public sealed class SceneDrawingTests
     [Fact]
     public async Task Cameras_draw_their_layers_on_top_of_each_other()
     {
+        const int Figures = 10;
         var picture = await Studio.Shoot("rendering/layers", () =>
         {
             Shapes.AddBall(new(-1, 0, 0), 0.5f, Shapes.Plain("#FF0000", "UNLIT"));
             var far = Shapes.AddBall(new(0, -3, 0), 0.5f, Shapes.Plain("#00FF00", "UNLIT"));
             Shapes.AddBall(new(0, 0, 0), 0.5f, Shapes.Plain("#FF0000", "UNLIT"));
             Shapes.AddBall(new(1, 0, 0), 0.5f, Shapes.Plain("#0000FF", "UNLIT")).Node.Layer = 9;
-            far.Node.Layer = Layers.EventCharacters;
+            far.Node.Layer = Figures;
             var below = LookDown();
             below.CullingMask = Layers.Mask(Layers.Default);
             var above = LookDown();
-            above.CullingMask = Layers.Mask(Layers.EventCharacters);
+            above.CullingMask = Layers.Mask(Figures);
             above.IsOverlay = true;
             above.Clear = ClearMode.Depth;
             below.Stack.Add(above);

@@ -116,7 +116,7 @@ public sealed class VisitTests
         for (var reaction = 1; reaction <= 6; reaction++)
         {
             leading.Reaction = reaction;
-            await player.WaitFor("baloon");
+            await player.WaitFor("balloon");
             for (var moment = 0; moment < 4; moment++)
             {
                 await player.Wait(0.45);

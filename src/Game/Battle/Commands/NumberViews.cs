@@ -74,9 +74,3 @@ sealed class ShowSpTextView : CommandView<ShowSpText>
         yield break;
     }
 }
-
-/// <summary>Does nothing: numbers only avoid others that are still visible, so there is no counter to reset.</summary>
-sealed class ResetCountView : InstantView<ResetCount>
-{
-    protected override void Show(BattleContext context) { }
-}

@@ -16,7 +16,7 @@ public sealed partial class BattleManager
     bool isMenuOpen;
     int automaticAttacks;
 
-    SelectSkillViewBehaviour SkillMenu => registry.Get(() => new SelectSkillViewBehaviour(hud.SkillMenuView));
+    SkillMenuView SkillMenu => hud.SkillMenuView;
 
     internal SelectorView Selector => registry.Get(() => new SelectorView(Context, hud.Binding));
 
@@ -54,7 +54,7 @@ public sealed partial class BattleManager
         foreach (var character in Context.Characters)
             character.FindMiddle();
         if (!pick.IsRepeat)
-            SkillMenu.UpdateForecast(Context.GetCharacter(pick.Actor)!);
+            SkillMenu.Forecast.UpdateForecast(pick.Actor, animate: true);
         hud.StatusView.RenderCharacters(pick.Actor, isChangeActiveChara: true);
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }

@@ -22,6 +22,7 @@ public sealed partial class BattleManager
     {
         if (wanted.Actor.IsDead())
             yield break;
+        SkillMenu.Prepare(true);
         SkillMenu.Init(Context, wanted.Actor, wanted.Actor.Skills);
         SkillMenu.Show();
         if (!wanted.CanChoose)

@@ -167,6 +167,7 @@ public sealed partial class BattleManager
         ShowBossBar();
         hud.HeaderMenuView.Show();
         hud.StatusView.Init(Context, first.Actor);
+        SkillMenu.Prepare(true);
         SkillMenu.Init(Context, Data.friends[0], Data.friends[0].Skills);
         SkillMenu.StatusShow();
         yield return Wait.Seconds(BreathSeconds);

@@ -43,7 +43,7 @@ public sealed partial class ResultPresenter
         : firstParty.Select(static id => new CharaData
         {
             CharacterId = id, IsLent = true, BeforeCharacterLevel = 1, AfterCharacterLevel = 1,
-            GotExp = (int)(FirstBattleShare * MasterData.GetExp(2, eExpType.Character)), AfterExpGuageValue = FirstBattleShare
+            GotExp = (int)(FirstBattleShare * MasterData.GetExp(2, eExpType.Character)), AfterExpGaugeValue = FirstBattleShare
         });
 
     static void Merge(Api.IVictoryAnswer end)

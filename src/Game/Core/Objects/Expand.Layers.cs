@@ -22,7 +22,7 @@ public static partial class Expand
     public static LayerFlags LayerFlags(LayerType layer) => (LayerFlags)(1 << ((int)layer & 31));
 }
 
-/// <summary>The layers that the game uses.</summary>
+/// <summary>The layers that the game uses: the engine's, and its own.</summary>
 public enum LayerType
 {
     Default = Layers.Default,
@@ -32,10 +32,10 @@ public enum LayerType
     UI = Layers.Interface,
     EffectLayer = Layers.Effects,
     PostProcessing = Layers.PostProcessing,
-    EventChara = Layers.EventCharacters,
-    SkeletalLayer_Back = Layers.StillBack,
-    SkeletalLayer_Chara = Layers.StillCharacter,
-    SkeletalLayer_Forward = Layers.StillFront
+    EventChara = 10,
+    SkeletalLayer_Back = 12,
+    SkeletalLayer_Chara = 13,
+    SkeletalLayer_Forward = 14
 }
 
 [Flags]

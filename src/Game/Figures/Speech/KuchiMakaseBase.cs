@@ -21,7 +21,7 @@ public class KuchiMakaseBase : Component
     public static bool IsVoicePlaying => SoundManager.Instance.VoicePlayer.IsPlaying();
 
     /// <summary>The mouth id that was formed last.</summary>
-    protected int LastVowl { get; private set; }
+    protected int LastVowel { get; private set; }
 
     /// <summary>Moves the mouth for this frame. False if there is nothing to say, so that the expression may show.</summary>
     public virtual bool Update_(FacialControllerBase controller)
@@ -35,7 +35,7 @@ public class KuchiMakaseBase : Component
         var isVoiced = IsVoicePlaying;
         if (!isVoiced && !text.IsWorking)
         {
-            spoken = LastVowl = 0;
+            spoken = LastVowel = 0;
             return false;
         }
         controller.SetLayerWeight(ANIMATION_LAYER_MOUTH, isVoiced ? VoicedWeight : controller.Loudness);
@@ -56,8 +56,8 @@ public class KuchiMakaseBase : Component
 
     protected bool Shape(FacialControllerBase controller, int mouthId)
     {
-        var isNew = mouthId != LastVowl;
-        LastVowl = mouthId;
+        var isNew = mouthId != LastVowel;
+        LastVowel = mouthId;
         controller.Say(mouthId);
         return isNew;
     }

@@ -12,7 +12,7 @@ public sealed class HeroineTopView : UIView
     const int HighestLevel = 99, MostTickets = 9999;
 
     [Authored] readonly TextEx heroineName = null!, heroineLv = null!, text = null!, speaker = null!;
-    [Authored] readonly CanvasGroup baloon = null!;
+    [Authored] readonly CanvasGroup balloon = null!;
     [Authored] readonly ButtonEx dateButton = null!, lessonButton = null!, ivrelButton = null!;
     [Authored] readonly CommunicateBadge dateBadge = null!, scenarioBadge = null!;
     [Authored] readonly CommunicateBadge trainingRewardBadge = null!, trainingNoChargeBadge = null!;
@@ -54,14 +54,14 @@ public sealed class HeroineTopView : UIView
             return;
         StopBaloon();
         text.Value = line;
-        baloon.Node.ActiveSelf = true;
+        balloon.Node.ActiveSelf = true;
         nowText = Run(HideLater());
     }
 
     public void StopBaloon()
     {
         nowText?.Stop();
-        baloon.Node.ActiveSelf = false;
+        balloon.Node.ActiveSelf = false;
     }
 
     public override void OnAwake()
@@ -96,7 +96,7 @@ public sealed class HeroineTopView : UIView
     IEnumerator<Wait> HideLater()
     {
         yield return Wait.Seconds(BalloonSeconds);
-        baloon.Node.ActiveSelf = false;
+        balloon.Node.ActiveSelf = false;
     }
 
     /// <summary>Leads the player to what the tutorial has just unlocked: outings, lessons or the growth board.</summary>

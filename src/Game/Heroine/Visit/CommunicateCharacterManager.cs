@@ -25,7 +25,7 @@ public sealed class CommunicateCharacterManager : Component
     public IEnumerator<Wait> LoadStart(int heroineId, MapLocator locator)
     {
         var entry = locator.ListCharacterData[0];
-        entry.Collder?.Enabled = false;
+        entry.Collider?.Enabled = false;
         controller = entry.CharacterPosParent.GetOrAdd<CommunicateCharacterController>();
         controller.CharacterId = heroineId;
         controller.Controller = entry.CharacterPosParent.GetOrAdd<CommunicateAnimatorController>();

@@ -80,7 +80,7 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         {
             var controller = entry.CharacterPosParent.GetOrAdd<CharacterController>();
             entry.CharacterId = controller.CharacterId = HeroineOf(id) > 0 ? id : 0;
-            entry.Collder?.Enabled = entry.CharacterId > 0;
+            entry.Collider?.Enabled = entry.CharacterId > 0;
             controller.SetOnClick(() => ZoomIn(controller));
             controller.SetOnClickZoom(_ => React(controller.Animator));
             listCharacterController.Add(controller);

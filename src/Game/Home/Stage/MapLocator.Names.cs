@@ -36,7 +36,7 @@ public sealed partial class MapLocator
         {
             CharacterId = string.Concat(parent.Name.Where(char.IsAsciiDigit)).ToInt(0),
             CharacterPosParent = parent,
-            Collder = parent.Get<BoxCollider>(),
+            Collider = parent.Get<BoxCollider>(),
             BaseCamera = Numbered(CAMERA_NAME_HOME, number)?.Get<VirtualCamera>(),
             ZoomCamera = Numbered(CAMERA_NAME_UP, number)?.Get<VirtualCamera>(),
             ZoomUICamera = Numbered(CAMERA_NAME_MENU, number)?.Get<VirtualCamera>(),

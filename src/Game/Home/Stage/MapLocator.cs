@@ -119,7 +119,7 @@ public sealed partial class MapLocator : Component
         /// <summary>Carries the model controller and the collider; the model is its first child.</summary>
         public required Scenode CharacterPosParent { get; init; }
 
-        public BoxCollider? Collder { get; init; }
+        public BoxCollider? Collider { get; init; }
 
         /// <summary>Never seen itself: it lends its lens to the shared camera.</summary>
         public VirtualCamera? BaseCamera { get; init; }

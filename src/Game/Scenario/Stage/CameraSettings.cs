@@ -1,3 +1,4 @@
+using Nerith.OvraEx;
 using Nerith.Ebbet;
 
 namespace Nerith.ADV;
@@ -31,7 +32,7 @@ public sealed class CameraSettings
         get
         {
             field = field.Alive() ?? CurrentCamera?.Node.Children.Select(static child => child.Get<Camera>())
-                .LastOrDefault(static camera => camera?.CullingMask == Layers.Mask(Layers.EventCharacters));
+                .LastOrDefault(static camera => camera?.CullingMask == Layers.Mask((int)LayerType.EventChara));
             return field;
         }
     }

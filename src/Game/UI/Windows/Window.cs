@@ -6,7 +6,7 @@ public abstract class Window : Component
     public UIEvent WillEnter { get; } = new();
     public UIEvent WillExit { get; } = new();
     public UIEvent DidExit { get; } = new();
-    public UIEvent WillDisapper { get; } = new();
+    public UIEvent WillDisappear { get; } = new();
     public UIEvent DidDisapper { get; } = new();
 
     /// <summary>How the header looks while no screen is open.</summary>
@@ -33,7 +33,7 @@ public abstract class Window : Component
 
     protected override void OnDestroy()
     {
-        WillDisapper.Do();
+        WillDisappear.Do();
         if (UIManager.IsInstance)
             UIManager.Instance.RemoveCanvas(Node.Name);
         DidDisapper.Do();

@@ -109,7 +109,7 @@ public sealed class ApplyDamage(
         };
         commands.Add(new ShowNumberText(target, result.Damage, look) { IsCritical = result.IsCritical });
         if (target.IsAlive() && result.Break > 0)
-            commands.Add(new ShowNumberText(target, 0, NumberEffect.None, User: user));
+            commands.Add(ShowNumberText.OnlyBreakGauge(target, user));
         commands.Add(new ShowFyrexInstance(target, effect.Element));
         return commands;
     }

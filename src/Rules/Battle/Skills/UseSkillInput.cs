@@ -28,7 +28,6 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         var allies = context.Status.ProponentsOf(user);
         var commands = new SerialViewCommand
         {
-            ResetCount.Instance,
             user.Events.CharacterTurnBegin.Execute(),
             user.ApplyPassive(AnyTurn, Trigger.StartTurn, allies)
         };
@@ -52,7 +51,6 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         commands.Add(user.Events.CharacterTurnEnd.Execute());
         if (user.AssistType == FriendAssistType.Available)
             user.AssistType = FriendAssistType.Expired;
-        commands.Add(ResetCount.Instance);
         return commands;
     }
 

@@ -8,6 +8,10 @@ public sealed record ShowNumberText(
 {
     /// <summary>Whether the hit is critical. The look may still be that of an element.</summary>
     public bool IsCritical { get => field || Effect == NumberEffect.Critical; init; }
+
+    /// <summary>Redraws the target's break gauge, without a number.</summary>
+    public static ShowNumberText OnlyBreakGauge(ICharacterStatus target, ICharacterStatus user) =>
+        new(target, 0, NumberEffect.None, User: user);
 }
 
 /// <summary>The look of a number. <see cref="None"/> shows no digits and redraws the break gauge.</summary>
@@ -15,12 +19,6 @@ public enum NumberEffect { None = -1, Normal, Critical, HP, SP, Week, Resist, Br
 
 /// <summary>SP gained, at the unit's icon.</summary>
 public sealed record ShowSpText(ICharacterStatus Target, int Number) : IViewCommand;
-
-/// <summary>Tells the HUD that an action begins, so that it counts hits and damage from 0 again.</summary>
-public sealed record ResetCount : IViewCommand
-{
-    public static ResetCount Instance { get; } = new();
-}
 
 /// <summary>Redraws the friends' status strip, and the gauges of a ranked match.</summary>
 public sealed record StatusChange : IViewCommand

@@ -12,6 +12,14 @@ public static class UnusedQueries
     public static bool GetHasBuff(this IParams source) =>
         source.AsEnumerable().Any(static param => param.Buffs.Exists());
 
+    /// <summary>The resistances that are buffed.</summary>
+    public static IEnumerable<IParam> GetResistByUp(this IParams source) =>
+        source.AsResistEnumerable().Where(static param => param.Buffs.Exists());
+
+    /// <summary>The main parameters that are debuffed.</summary>
+    public static IEnumerable<IParam> GetResistByDown(this IParams source) =>
+        source.AsEnumerable().Where(static param => param.Debuffs.Exists());
+
     public static bool IsAllOpponent(this ISkillEffect effect) =>
         effect is { Range: SkillEffectRangeType.All, Target: SkillEffectTargetType.Opponent };
 

@@ -1,3 +1,4 @@
+using Nerith.OvraEx;
 using Nerith.Robot;
 using Nerith.Transition;
 using Qel.Graphics.Lighting;
@@ -213,11 +214,11 @@ public sealed class PictureSheets
         var together = await player.Picture("picture/cameras/one");
 
         var own = new Scenode("characters", stage.Node).Add<Camera>();
-        (own.IsOverlay, own.Clear, own.CullingMask) = (true, ClearMode.Nothing, Layers.Mask(Layers.EventCharacters));
+        (own.IsOverlay, own.Clear, own.CullingMask) = (true, ClearMode.Nothing, Layers.Mask((int)LayerType.EventChara));
         (own.FieldOfView, own.Near, own.Far) = (stage.FieldOfView, stage.Near, stage.Far);
         (stage.Stack, stage.CullingMask) = ([own], ~own.CullingMask);
-        terrace.Near.Node.SetLayer(Layers.EventCharacters);
-        terrace.Far.Node.SetLayer(Layers.EventCharacters);
+        terrace.Near.Node.SetLayer((int)LayerType.EventChara);
+        terrace.Far.Node.SetLayer((int)LayerType.EventChara);
         Assert.InRange(ContactSheet.Difference(together, await player.Picture("picture/cameras/two")), 0, 0.005f);
     }
 

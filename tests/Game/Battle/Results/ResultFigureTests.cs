@@ -45,7 +45,7 @@ public sealed class ResultFigureTests
         await using var player = await Session.LoggedIn();
         Mirror.UpdateUser(Record(static user => (user.Tier, user.Xp) = (7, 7400)));
         var gain = new DropView.TierData().Set(new() { Xp = 60 });
-        Assert.Equal((0, 60, 0f), (gain.BeforeTier, gain.GotXp, gain.BeforeXpGuageValue));
+        Assert.Equal((0, 60, 0f), (gain.BeforeTier, gain.GotXp, gain.BeforeXpGaugeValue));
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Qel.Graphics.PostEffect.ShaderPackage;
 /// <summary>The flickering lines with which a comic draws the eye to one point.</summary>
 public sealed class ConcentrationLine : PackageBase
 {
-    const float TimeIncrimentValue = 2;
+    const float TimeIncrementValue = 2;
 
     static readonly ShaderName moveTime = "_MoveTime", centerX = "_CenterX", centerY = "_CenterY",
         centerScale = "_CenterSacle";
@@ -41,7 +41,7 @@ public sealed class ConcentrationLine : PackageBase
     protected override void UpdateParameter()
     {
         if (isTimerFlag)
-            timer += TimeIncrimentValue * Time.Delta;
+            timer += TimeIncrementValue * Time.Delta;
     }
 
     protected override void SetShaderProperty(CommandList commands)

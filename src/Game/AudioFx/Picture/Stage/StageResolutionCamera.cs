@@ -1,3 +1,5 @@
+using Nerith.OvraEx;
+
 namespace Nerith.General;
 
 /// <summary>
@@ -5,7 +7,7 @@ namespace Nerith.General;
 /// </summary>
 public sealed class StageResolutionCamera : Component, IUpdate
 {
-    const uint CharacterLayer = 1u << Layers.EventCharacters;
+    const uint CharacterLayer = 1u << (int)LayerType.EventChara;
 
     [Authored] readonly Camera? camera_chara = null, camera_stage = null;
     QualityLevels? quality_level;

@@ -32,7 +32,7 @@ public sealed partial class DropView
         public int BeforeNextXp { get; set; } = XpOfTier;
         public int AfterNextXp { get; set; } = XpOfTier;
 
-        public float BeforeXpGuageValue => (float)(XpOfTier - BeforeNextXp) / XpOfTier;
+        public float BeforeXpGaugeValue => (float)(XpOfTier - BeforeNextXp) / XpOfTier;
         public float AfterXpGuageValue => (float)(XpOfTier - AfterNextXp) / XpOfTier;
 
         /// <summary>

@@ -155,7 +155,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
         NowTier = tierData.AfterTier - tiers;
         RenderTier(tierData.BeforeNextXp, gained: 0);
         tierProgressSlider
-            .SetUpdateValue(tierData.BeforeXpGuageValue, tierData.AfterXpGuageValue, TierSeconds, isPlus: true, tiers, isMax: false)
+            .SetUpdateValue(tierData.BeforeXpGaugeValue, tierData.AfterXpGuageValue, TierSeconds, isPlus: true, tiers, isMax: false)
             .Subscribe(_ =>
             {
                 NowTier++;

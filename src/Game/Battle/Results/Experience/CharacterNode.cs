@@ -30,6 +30,6 @@ public sealed class CharacterNode : Component
         // A character whom the player doesn't own stays at her level.
         var maxLevel = owned is null && !data.IsLent ? data.BeforeCharacterLevel : GameDefine.GetCharacterMaxLevel(rarity);
         line.Set(new(eExpType.Character, maxLevel, data.BeforeCharacterLevel, data.AfterCharacterLevel,
-            data.BeforeExpGuageValue, data.AfterExpGuageValue, data.GotExp));
+            data.BeforeExpGaugeValue, data.AfterExpGaugeValue, data.GotExp));
     }
 }

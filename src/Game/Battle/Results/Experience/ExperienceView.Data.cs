@@ -12,8 +12,8 @@ public sealed partial class ExperienceView
         public int BeforeLevel { get; set; }
         public int AfterLevel { get; set; }
         public int GotExp { get; set; }
-        public float BeforePlayerExpGuageValue { get; set; }
-        public float AfterPlayerExpGuageValue { get; set; }
+        public float BeforePlayerExpGaugeValue { get; set; }
+        public float AfterPlayerExpGaugeValue { get; set; }
 
         /// <summary>
         /// Fills the data from the server's record. Call this before the record is merged into <see cref="LocalUser"/>,
@@ -25,8 +25,8 @@ public sealed partial class ExperienceView
             BeforeLevel = LocalUser.Instance.PlayerLv.CurrentValue;
             AfterLevel = after.Level;
             GotExp = after.Exp - before;
-            BeforePlayerExpGuageValue = MasterData.GetExpRate(before, eExpType.Player);
-            AfterPlayerExpGuageValue = MasterData.GetExpRate(after.Exp, eExpType.Player);
+            BeforePlayerExpGaugeValue = MasterData.GetExpRate(before, eExpType.Player);
+            AfterPlayerExpGaugeValue = MasterData.GetExpRate(after.Exp, eExpType.Player);
             return this;
         }
     }
@@ -37,8 +37,8 @@ public sealed partial class ExperienceView
         public int BeforeCharacterLevel { get; set; }
         public int AfterCharacterLevel { get; set; }
         public int GotExp { get; set; }
-        public float BeforeExpGuageValue { get; set; }
-        public float AfterExpGuageValue { get; set; }
+        public float BeforeExpGaugeValue { get; set; }
+        public float AfterExpGaugeValue { get; set; }
 
         /// <summary>
         /// Whether the character is one of those lent for the first battle. She is shown to gain experience although the
@@ -52,8 +52,8 @@ public sealed partial class ExperienceView
             BeforeCharacterLevel = from.Level;
             AfterCharacterLevel = to.Level;
             GotExp = to.Exp - from.Exp;
-            BeforeExpGuageValue = GaugeOf(from);
-            AfterExpGuageValue = GaugeOf(to);
+            BeforeExpGaugeValue = GaugeOf(from);
+            AfterExpGaugeValue = GaugeOf(to);
             return this;
         }
 

@@ -49,7 +49,7 @@ public sealed partial class ExperienceView : ResultPanel
         var maxLevel = MasterData.GrowthExpList(eExpType.Player) is [.., var last] ? last.Level : 1;
         playerName.Value = LocalUser.Instance.UserName.CurrentValue;
         playerLine.Set(new(eExpType.Player, maxLevel, player.BeforeLevel, player.AfterLevel,
-            player.BeforePlayerExpGuageValue, player.AfterPlayerExpGuageValue, player.GotExp));
+            player.BeforePlayerExpGaugeValue, player.AfterPlayerExpGaugeValue, player.GotExp));
         foreach (var (index, node) in listCharacterNode.Index())
             node.SetCharacterData(rows.ElementAtOrDefault(index));
         ShowMissions(missionView is { IsMissionValid: true } ? missionView : null, isSkip);

@@ -62,7 +62,7 @@ public sealed class IDPhoto : Component
             Size = CameraWidth,
             Near = 0.01f,
             Far = Distance + 0.6f,
-            CullingMask = Layers.Mask(Layers.EventCharacters),
+            CullingMask = Layers.Mask((int)LayerType.EventChara),
             Clear = ClearMode.Color,
             Background = Color.White,
             DrawsShadows = false

@@ -72,14 +72,6 @@ public static class ParamsExtensions
     public static bool GetHasDebuff(this IParams source) =>
         source.Sides(BuffCategory.Debuff).Any(BuffsExtensions.Exists);
 
-    /// <summary>The resistances that are buffed.</summary>
-    public static IEnumerable<IParam> GetResistByUp(this IParams source) =>
-        source.AsResistEnumerable().Where(static param => param.Buffs.Exists());
-
-    /// <summary>The main parameters that are debuffed.</summary>
-    public static IEnumerable<IParam> GetResistByDown(this IParams source) =>
-        source.AsEnumerable().Where(static param => param.Debuffs.Exists());
-
     public static void ActivatePassive(this IParams source, SkillPassiveEffectType type, bool isActive)
     {
         foreach (var param in source.AsEnumerable())

@@ -1,6 +1,6 @@
 namespace Nerith.Battle.UI;
 
-/// <summary>The part of the skill menu that the turns of a wave use.</summary>
+/// <summary>The part of the skill menu that the turns of a wave use, which ask the menu itself.</summary>
 public sealed class SelectSkillViewBehaviour(SkillMenuView skillMenu)
 {
     public ISignal<ICharacterSkill> OnActionSelected => skillMenu.OnActionSelected;
