@@ -152,10 +152,12 @@ public sealed partial class HomeManager
     /// <summary>Opens the campaigns without waiting until they are closed.</summary>
     static IEnumerator<Wait> ShowCampaign(IReadOnlyList<Campaign> campaigns)
     {
-        yield return Wait.For(WaitForLoading());
+        yield return Wait.For(Pause());
         var newest = campaigns.Max(static campaign => campaign.Id);
         MainCanvas.AddHomeCampaignView(campaigns)?.BeforeDestroy += () =>
             GamePlayerPrefs.Instance.SetInt(KEY_DISP_CAMPAIGN, newest);
+        // A press that was still meant for the terrace would lead away by the picture of a campaign.
+        yield return Wait.For(Pause());
     }
 
     static IEnumerator<Wait> CheckInterruptPurchase()
