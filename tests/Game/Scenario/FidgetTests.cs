@@ -37,7 +37,7 @@ public class FidgetTests
     static readonly (float X, float Y)[] places =
     [
         (1279, 48), (794, 48), (902, 48), (998, 48), (1093, 48), (1194, 48), (1169, 66),
-        (120, 300), (120, 300), (512, 420), (512, 472), (512, 490)
+        (120, 300), (120, 300), (512, 472), (512, 592), (512, 668)
     ];
 
     static readonly (float X, float Y) confirmation = (822, 472);

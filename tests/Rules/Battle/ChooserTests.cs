@@ -68,6 +68,20 @@ public sealed class ChooserTests
     }
 
     [Fact]
+    public void A_stage_of_HP_waits_for_who_is_broken()
+    {
+        arena.Friend();
+        var boss = arena.Enemy(fourSkills);
+        boss.EnemyPassive = new(SpecialAction_HP, 700, 1);
+        boss.HP /= 2;
+        boss.SubtractBreakPoint(100, null);
+        Assert.NotEqual(1, Ask(boss).skill.Data.SkillID);
+
+        boss.Events.TurnEnd.Execute();
+        Assert.Equal(1, Ask(boss).skill.Data.SkillID);
+    }
+
+    [Fact]
     public void A_monster_with_one_ready_skill_uses_its_first()
     {
         arena.Friend();

@@ -120,7 +120,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                 return slot;
             }
         }
-        else if (passive.type == SpecialAction_HP)
+        // Who is broken or stunned can't do it now, and makes up for it.
+        else if (passive.type == SpecialAction_HP && !enemy.IsBroken() && !enemy.NotActionability())
         {
             var share = enemy.LifeInThousandths();
             for (var stage = Math.Min(EnemyPassive.HPStages, passive.values.Length / 2); stage > passive.count; stage--)
