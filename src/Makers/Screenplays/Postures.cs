@@ -8,6 +8,7 @@ sealed class Postures
     const string Calm = "calm", Joy = "joy", Listening = "listen", Holding = "holding", Others = "others";
 
     readonly Dictionary<string, string> moods = [];
+    readonly HashSet<string> alike = [];
     readonly Dictionary<(string Who, string Mood), string[]> postures = [];
 
     public Postures(string content, IReadOnlyDictionary<string, string> faces, IReadOnlyDictionary<string, Gesture> motions) =>
@@ -19,17 +20,24 @@ sealed class Postures
                     foreach (var face in shown)
                         moods.Add(faces.Named(face, "face"), mood);
                     break;
+                case ["alike", .. var stances]:
+                    alike.UnionWith(stances);
+                    break;
                 case ["stand", var who, var mood, .. { Length: > 0 } stances]:
                     if (Array.Find(stances, stance => !motions.Named(stance, "motion").Loops) is { } brief)
                         throw new FormatException($"\"{brief}\" doesn't last");
                     postures.Add((who, mood), stances);
                     break;
                 default:
-                    throw new FormatException("a line reads \"mood NAME FACE …\" or \"stand WHO MOOD MOTION …\"");
+                    throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\" or \"stand WHO MOOD MOTION …\"");
             }
         });
 
     public static string TableIn(string content) => Path.Combine(content, "Scenario", "Postures.txt");
+
+    /// <summary>Whether two who stand so side by side look like twins. Everybody has an idle bearing of her own.</summary>
+    public bool AreAlike(string? one, string? other) =>
+        one == other ? one != Actor.Idle : one is not null && other is not null && alike.Contains(one) && alike.Contains(other);
 
     /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
     public string[] For(Actor actor, bool listens)

@@ -5,7 +5,7 @@ sealed partial class StagingWriter
 {
     const int LinesInPosture = 3;
 
-    /// <summary>How many postures have been taken. It begins with another number in each script, and so does each with another posture.</summary>
+    /// <summary>Counts the postures that have been taken, from a number of the script's own: not every story begins with the same ones.</summary>
     int postures = script.Number;
 
     /// <summary>Has everybody stand as suits the line that is about to be spoken. Postures change slowly, or behind a cut.</summary>
@@ -44,7 +44,8 @@ sealed partial class StagingWriter
         var turn = postures++ % fitting.Length;
         string[] inTurn = [.. fitting[turn..], .. fitting[..turn]];
         // No two stand alike, if there is a choice.
-        return inTurn.FirstOrDefault(posture => State.Cast.TrueForAll(one => one.Posture != posture))
+        return inTurn.FirstOrDefault(posture => posture != actor.Posture && !State.Cast.Exists(one =>
+                one.Key != actor.Key && names.Postures.AreAlike(one.Posture, posture)))
             ?? inTurn.FirstOrDefault(posture => posture != actor.Posture) ?? inTurn[0];
     }
 }
