@@ -7,7 +7,7 @@ namespace Nerith.Makers.Hands;
 
 /// <summary>
 /// Makes the hands that stories show from near: one that holds something in its palm, one whose thumb wipes it, and one that lays a
-/// finger on somebody.
+/// finger on somebody or something.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
