@@ -135,8 +135,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>Every other battle for which the game names a power.</summary>
     public static IEnumerable<Challenge> Others(MasterTables master)
     {
-        // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again.
-        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .97f, Thinking: .97f), new Aim(Auto: 0, Thinking: .7f, Turns: 30));
+        // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again, but whoever comes with the
+        // recommended power should do her part more often than not, however few are asked.
+        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .97f, Thinking: .97f), new Aim(Auto: 0, Thinking: .8f, Turns: 30));
         IEnumerable<(int Battle, string Name, int Power, Aim Aim)> quests =
         [
             .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),

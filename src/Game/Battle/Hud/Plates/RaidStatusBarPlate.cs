@@ -30,16 +30,22 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     }
 
     /// <summary>
-    /// Tells in a line below the plate what the boss is known for, until it has done it twice, and as long as it would throw a blow back.
-    /// Else a press on the plate tells it.
+    /// Tells in a line below the plate what the boss is about to do, or that a break has stopped it. Else the line says what the boss is known
+    /// for, until it has done it twice; with a wall or mirror, as long as one stands or is still to come. Later a press on the plate tells it.
     /// </summary>
     public void RenderTrick(ICharacterStatus boss)
     {
         var passive = boss.EnemyPassive;
+        var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
+        var news = charged is null ? null
+            : boss.IsBroken() ? $"ブレイクで{charged}を止めた！"
+            : boss.IsSpecialActionNext() ? $"次の行動で{charged}！　ブレイクすれば止まる"
+            : null;
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
         trickName.Value = passive.name ?? "";
-        trickText.Value = passive.description ?? "";
-        trick.Show(passive is { id: > 0, TimesDue: < 2 } || passive.id > 0 && boss.ThrowsBack(SkillType.Skill));
+        trickText.Value = news ?? passive.description ?? "";
+        var isNew = passive.TimesDue < 2 || passive.StagesAhead.Any() || boss.ThrowsBack(SkillType.Skill);
+        trick.Show(passive.id > 0 && (isNew || news is not null));
         foreach (var (index, mark) in stages.Index())
         {
             var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;
