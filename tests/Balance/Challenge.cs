@@ -41,6 +41,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const float CarelessWins = .95f, LastCarelessWins = .35f;
 
+    /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
+    const float BossTurns = 13;
+
     /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
     const int VeteransPower = 60_000;
 
@@ -125,10 +128,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         {
             (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
             (2, false) => new(Auto: .99f, Thinking: 1, Unlucky: 1),
-            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Unlucky: .5f),
+            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Turns: BossTurns, Unlucky: .5f),
             (_, false) => new(Auto: .96f, Thinking: .99f, Unlucky: .9f),
-            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Unlucky: isFinale ? 0 : .4f),
-            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Unlucky: isFinale ? 0 : .4f)
+            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f),
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f)
         };
     }
 
