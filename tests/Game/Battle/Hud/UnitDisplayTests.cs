@@ -197,12 +197,12 @@ public sealed class UnitDisplayTests
         boss.EnemyPassive.count = 3 * boss.EnemyPassive.values[0] - 1;
         bar.Show(level: 0);
         Assert.True(Part("trick").Get<Reveal>()!.IsShown);
-        Assert.StartsWith($"次の行動で{name}！", Part("trickText").Get<Text>()!.Value);
+        Assert.Equal($"次の行動で{name}！", Part("trickName").Get<Text>()!.Value);
         await player.PortrayHud("boss-warns", after: 1);
 
         boss.SubtractBreakPoint(int.MaxValue, null);
         bar.Show(level: 0);
-        Assert.Equal($"ブレイクで{name}を止めた！", Part("trickText").Get<Text>()!.Value);
+        Assert.Equal($"{name}を止めた！", Part("trickName").Get<Text>()!.Value);
         await player.PortrayHud("boss-stopped", after: 1);
     }
 

@@ -37,15 +37,16 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     {
         var passive = boss.EnemyPassive;
         var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
-        var news = charged is null ? null
-            : boss.IsBroken() ? $"ブレイクで{charged}を止めた！"
-            : boss.IsSpecialActionNext() ? $"次の行動で{charged}！　ブレイクすれば止まる"
-            : null;
+        var (head, text) = (passive.name, passive.description);
+        if (charged is not null && boss.IsBroken())
+            (head, text) = ($"{charged}を止めた！", "ブレイクで、ためは始めからやり直し");
+        else if (charged is not null && boss.IsSpecialActionNext())
+            (head, text) = ($"次の行動で{charged}！", "ブレイクすれば止まる");
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
-        trickName.Value = passive.name ?? "";
-        trickText.Value = news ?? passive.description ?? "";
+        trickName.Value = head ?? "";
+        trickText.Value = text ?? "";
         var isNew = passive.TimesDue < 2 || passive.StagesAhead.Any() || boss.ThrowsBack(SkillType.Skill);
-        trick.Show(passive.id > 0 && (isNew || news is not null));
+        trick.Show(passive.id > 0 && (isNew || head != passive.name));
         foreach (var (index, mark) in stages.Index())
         {
             var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;
