@@ -13,3 +13,13 @@ public interface IRequestObject
 
     void Cancel();
 }
+
+/// <summary>The report of a battle's end, which is on its way before anybody waits for its answer.</summary>
+public interface IReport
+{
+    /// <summary>What is sent, so that it can be repeated after a restart.</summary>
+    SentCall Call { get; }
+
+    /// <summary>Sends the call. Who subscribes to it later gets the same answer.</summary>
+    void Send();
+}

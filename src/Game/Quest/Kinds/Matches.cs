@@ -1,3 +1,4 @@
+using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -117,6 +118,11 @@ abstract class Matches : QuestKind
             };
         });
 
+    public override IReport? End(BattleEndType end, BattleData battle) => API.PvPEnd((int)end, battle.deckNo, battle.seed);
+
+    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
+        Repeat(report, Api.Pvp.ResponseEnd.Parser, static end => end.RewardList);
+
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowMatchBanner();
 
     public override IEnumerator<Wait> AfterDefeat(BattleManager battle)
@@ -135,12 +141,12 @@ abstract class Matches : QuestKind
         return Start(kept.TargetFollowCode, SceneType.Quest);
     }
 
-    /// <summary>Reports a match while the player may send the opponent a cheer.</summary>
+    /// <summary>Waits for the server's answer while the player may send the opponent a cheer.</summary>
     /// <param name="take">Called with the server's answer. The routine that it returns runs after the cheer.</param>
     protected static IEnumerator<Wait> Report(ResultPresenter results, Func<Api.Pvp.ResponseEnd, IEnumerator<Wait>> take)
     {
         var cheer = results.Cheer(IsInEvent);
-        return ResultPresenter.Report(API.PvPEnd((int)results.EndType, results.Battle.deckNo, results.Battle.seed), end =>
+        return results.AfterReport<Api.Pvp.ResponseEnd>(end =>
         {
             PyrelleUtilities.PvPComplete((int)results.EndType, end);
             return AfterCheer(take(end));

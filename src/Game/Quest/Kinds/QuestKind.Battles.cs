@@ -1,4 +1,6 @@
 using Google.Protobuf;
+using Nerith.Api;
+using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -57,7 +59,18 @@ public abstract partial class QuestKind
         // Some quests have their name in place of a number, and the name is also shown below.
         quest.QuestNo == quest.Title ? Word.QUEST_MAIN : quest.QuestNo ?? "";
 
-    /// <summary>Reports a victory, or a match of any outcome, and shows what it has brought.</summary>
+    /// <summary>
+    /// Makes the report of a victory, or of a match of any outcome; null for a battle whose end the server isn't told.
+    /// </summary>
+    public virtual IReport? End(BattleEndType end, BattleData battle) => null;
+
+    /// <summary>
+    /// Sends a report once more that the last session may have sent, and delivers what the battle brought. Completes
+    /// without a value if the server refuses it.
+    /// </summary>
+    public virtual Observable<IEnumerable<Reward>> Repeat(SentCall report) => Observable.Empty<IEnumerable<Reward>>();
+
+    /// <summary>Shows what a victory, or a match of any outcome, has brought.</summary>
     public virtual IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
 
     /// <summary>What follows the banner of a defeat.</summary>
@@ -85,6 +98,18 @@ public abstract partial class QuestKind
     protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed)
         where T : IMessage<T> =>
         (failed is null ? request : request.Failed(failed)).AsUnitObservable();
+
+    protected static Observable<IEnumerable<Reward>> Repeat<T>(
+        SentCall report, MessageParser<T> parser, Func<T, IEnumerable<Reward>> rewards) where T : IMessage<T> =>
+        new RequestObject<T>(report, parser).Failed(static _ => { }).Select(request => rewards(request.Response));
+
+    /// <summary>All that a won quest has brought, each kind of thing once.</summary>
+    protected static IEnumerable<Reward> SpoilsOf(IVictoryAnswer end) =>
+        from reward in (end.BattleResult?.ResultList?.DisplayList ?? []).Select(static drop => drop.ResultData)
+            .Concat(end.FirstResultList).Concat(end.HeroineRewardList)
+        where reward is not null
+        group reward by (reward.RewardType, reward.RewardId) into same
+        select new Reward(same.First()) { Quantity = same.Sum(static reward => reward.Quantity) };
 
     /// <summary>Chooses the battle that the next battle scene shows.</summary>
     protected void ChooseBattle(int battleId)

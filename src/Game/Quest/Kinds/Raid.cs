@@ -1,3 +1,4 @@
+using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -147,14 +148,16 @@ sealed class Raid : QuestKind
         battle.ApplyCharaState(stored);
     }
 
+    public override IReport End(BattleEndType end, BattleData battle) =>
+        API.RaidEnd((int)end, battle.raidDamage, battle.deckNo, battle.discovererFollowCode, battle.seed);
+
+    /// <summary>The event's own screens pay for a boss.</summary>
+    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
+        Repeat(report, Api.Raid.ResponseEndBattle.Parser, static _ => []);
+
     /// <summary>Leaves as soon as the server knows, because the event's own screens show the result.</summary>
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results)
-    {
-        var battle = results.Battle;
-        return ResultPresenter.Report(
-            API.RaidEnd((int)BattleEndType.Win, battle.raidDamage, battle.deckNo, battle.discovererFollowCode, battle.seed),
-            static _ => ResultPresenter.Leave());
-    }
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) =>
+        results.AfterReport<Api.Raid.ResponseEndBattle>(static _ => ResultPresenter.Leave());
 
     public override void FightAgain() => LevelManager.Instance.ChangeTo(SceneType.Battle);
 

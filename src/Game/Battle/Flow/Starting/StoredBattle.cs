@@ -47,6 +47,7 @@ static class StoredBattle
     public static void Reset()
     {
         IsResumed = false;
+        UnseenVictory.Forget();
         if (QuestUtility.IsRepeating)
             return;
         var stored = Data;
