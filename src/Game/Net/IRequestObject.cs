@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace Nerith.Networking;
 
 /// <summary>What the queue needs to know of a request.</summary>
@@ -20,6 +22,6 @@ public interface IReport
     /// <summary>What is sent, so that it can be repeated after a restart.</summary>
     SentCall Call { get; }
 
-    /// <summary>Sends the call. Who subscribes to it later gets the same answer.</summary>
-    void Send();
+    /// <summary>Subscribing sends the call, once; later subscribers get the same answer.</summary>
+    Observable<IMessage> Answer { get; }
 }

@@ -133,7 +133,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         });
     }
 
-    public void Send() => this.Subscribe(static _ => { }, static _ => { });
+    Observable<IMessage> IReport.Answer => this.Select(static IMessage (request) => request.Response);
 
     public void Run()
     {

@@ -1,5 +1,4 @@
 using Nerith.Auralis;
-using Nerith.Battle;
 using Nerith.Download;
 using Nerith.Effect;
 using Nerith.Home;
@@ -123,7 +122,7 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
     static Observable<Unit> Login()
     {
         var loader = new DataLoader();
-        return loader.Load().SelectMany(static _ => UnseenVictory.Claim()).Do(onDispose: loader.Dispose);
+        return loader.Load().Do(onDispose: loader.Dispose);
     }
 
     static Observable<Unit> OrToTitle(Observable<Unit> load) => load.Catch(static (Exception error) =>

@@ -166,9 +166,8 @@ public sealed partial class BattleManager
     IReport? Report(BattleEndType end)
     {
         var report = QuestKind.Current.End(end, Data);
-        if (report is not null && end == BattleEndType.Win)
-            UnseenVictory.Keep(Data, report.Call);
-        report?.Send();
+        if (end == BattleEndType.Win && report is not null)
+            UnseenVictory.Send(Data, report);
         return report;
     }
 

@@ -1,4 +1,4 @@
-using Nerith.Api.DataReward;
+using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -86,8 +86,7 @@ sealed class Dungeons : QuestKind
     public override IReport End(BattleEndType end, BattleData battle) => API.DungeonEnd(
         (int)end, battle.deckNo, battle.seed, battle.GetMissionResult(MasterData.Tables).ToMissionResult());
 
-    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
-        Repeat(report, Api.Dungeon.ResponseEnd.Parser, SpoilsOf);
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Dungeon.ResponseEnd.Parser);
 
     public override IEnumerator<Wait> ShowResult(ResultPresenter results)
     {

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
@@ -120,8 +121,9 @@ abstract class Matches : QuestKind
 
     public override IReport? End(BattleEndType end, BattleData battle) => API.PvPEnd((int)end, battle.deckNo, battle.seed);
 
-    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
-        Repeat(report, Api.Pvp.ResponseEnd.Parser, static end => end.RewardList);
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Pvp.ResponseEnd.Parser);
+
+    public override IEnumerable<Reward> RewardsIn(IMessage answer) => answer is Api.Pvp.ResponseEnd end ? end.RewardList : [];
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowMatchBanner();
 

@@ -27,7 +27,9 @@ public abstract partial class QuestKind
     public virtual int? StaminaAgain => null;
 
     /// <summary>The turn in which a kept battle would go on; 0 if it begins anew.</summary>
-    public virtual int StoredTurn => 0;
+    public virtual int StoredTurn => StoredMoves.Read() is { Journal: { Moves: [_, ..] } journal } stored && stored.Kind == Type
+        ? journal.Turn
+        : 0;
 
     /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
@@ -65,10 +67,18 @@ public abstract partial class QuestKind
     public virtual IReport? End(BattleEndType end, BattleData battle) => null;
 
     /// <summary>
-    /// Sends a report once more that the last session may have sent, and delivers what the battle brought. Completes
-    /// without a value if the server refuses it.
+    /// Sends a report once more that the last session may have sent. Delivers the answer, or null if the server has booked
+    /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report.
     /// </summary>
-    public virtual Observable<IEnumerable<Reward>> Repeat(SentCall report) => Observable.Empty<IEnumerable<Reward>>();
+    public virtual Observable<IMessage?> Repeat(SentCall report) => Observable.Empty<IMessage?>();
+
+    /// <summary>What a battle has brought by the server's answer to its report, each kind of thing once.</summary>
+    public virtual IEnumerable<Reward> RewardsIn(IMessage answer) => answer is not IVictoryAnswer end ? [] :
+        from reward in (end.BattleResult?.ResultList?.DisplayList ?? []).Select(static drop => drop.ResultData)
+            .Concat(end.FirstResultList).Concat(end.HeroineRewardList)
+        where reward is not null
+        group reward by (reward.RewardType, reward.RewardId) into same
+        select new Reward(same.First()) { Quantity = same.Sum(static reward => reward.Quantity) };
 
     /// <summary>Shows what a victory, or a match of any outcome, has brought.</summary>
     public virtual IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
@@ -99,17 +109,17 @@ public abstract partial class QuestKind
         where T : IMessage<T> =>
         (failed is null ? request : request.Failed(failed)).AsUnitObservable();
 
-    protected static Observable<IEnumerable<Reward>> Repeat<T>(
-        SentCall report, MessageParser<T> parser, Func<T, IEnumerable<Reward>> rewards) where T : IMessage<T> =>
-        new RequestObject<T>(report, parser).Failed(static _ => { }).Select(request => rewards(request.Response));
-
-    /// <summary>All that a won quest has brought, each kind of thing once.</summary>
-    protected static IEnumerable<Reward> SpoilsOf(IVictoryAnswer end) =>
-        from reward in (end.BattleResult?.ResultList?.DisplayList ?? []).Select(static drop => drop.ResultData)
-            .Concat(end.FirstResultList).Concat(end.HeroineRewardList)
-        where reward is not null
-        group reward by (reward.RewardType, reward.RewardId) into same
-        select new Reward(same.First()) { Quantity = same.Sum(static reward => reward.Quantity) };
+    protected static Observable<IMessage?> Repeat<T>(SentCall report, MessageParser<T> parser) where T : IMessage<T> =>
+        Observable.Create<IMessage?>(observer => new RequestObject<T>(report, parser).Failed(header =>
+        {
+            if (header.ErrorCode == (int)ErrorCode.RequestParameterIsIncomplete)
+                observer.OnNext(null);
+            observer.OnCompleted();
+        }).Subscribe(answered =>
+        {
+            observer.OnNext(answered.Response);
+            observer.OnCompleted();
+        }));
 
     /// <summary>Chooses the battle that the next battle scene shows.</summary>
     protected void ChooseBattle(int battleId)

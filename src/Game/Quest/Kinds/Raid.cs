@@ -1,4 +1,4 @@
-using Nerith.Api.DataReward;
+using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -151,9 +151,7 @@ sealed class Raid : QuestKind
     public override IReport End(BattleEndType end, BattleData battle) =>
         API.RaidEnd((int)end, battle.raidDamage, battle.deckNo, battle.discovererFollowCode, battle.seed);
 
-    /// <summary>The event's own screens pay for a boss.</summary>
-    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
-        Repeat(report, Api.Raid.ResponseEndBattle.Parser, static _ => []);
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Raid.ResponseEndBattle.Parser);
 
     /// <summary>Leaves as soon as the server knows, because the event's own screens show the result.</summary>
     public override IEnumerator<Wait> ShowResult(ResultPresenter results) =>

@@ -1,4 +1,4 @@
-using Nerith.Api.DataReward;
+using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Tutorial;
@@ -32,8 +32,7 @@ abstract class StoryQuests : QuestKind
     public override IReport End(BattleEndType end, BattleData battle) => API.MainQuestBattleEnd(
         (int)end, battle.deckNo, battle.seed, Story, battle.GetMissionResult(MasterData.Tables).ToMissionResult());
 
-    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
-        Repeat(report, Api.Story.ResponseEnd.Parser, SpoilsOf);
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Story.ResponseEnd.Parser);
 
     public override IEnumerator<Wait> ShowResult(ResultPresenter results)
     {

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
@@ -101,8 +102,10 @@ sealed class Tower : QuestKind
 
     public override IReport End(BattleEndType end, BattleData battle) => API.TowerEnd((int)end, battle.deckNo, battle.seed);
 
-    public override Observable<IEnumerable<Reward>> Repeat(SentCall report) =>
-        Repeat(report, Api.Tower.ResponseEnd.Parser, static end => end.FirstRewardList.Concat(end.HeroineRewardList));
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Tower.ResponseEnd.Parser);
+
+    public override IEnumerable<Reward> RewardsIn(IMessage answer) =>
+        answer is Api.Tower.ResponseEnd end ? end.FirstRewardList.Concat(end.HeroineRewardList) : [];
 
     /// <summary>
     /// Shows only the experience. The player's data are loaded anew on the way out, because the answer doesn't contain all rewards of a

@@ -48,6 +48,7 @@ static class StoredBattle
     {
         IsResumed = false;
         UnseenVictory.Forget();
+        StoredMoves.Delete();
         if (QuestUtility.IsRepeating)
             return;
         var stored = Data;

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Nerith.Api.DataReward;
 using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.UI;
@@ -8,24 +9,27 @@ using static Nerith.General.ResumeSettings;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The report of a victory, kept on the device until the player has left its results. If the game ends before that, the
-/// next login sends the same call once more: the server books the victory if it has never heard of it, and otherwise
-/// repeats what it brought.
+/// A victory, kept on the device until the player has left its results. If the game ends before that, the next login tells
+/// what it has brought. If no answer has come to its report, the same call is sent once more: the server books the victory
+/// if it has never heard of it, and never twice.
 /// </summary>
 /// <param name="Title">What the player is told was won.</param>
 /// <param name="RunsLeft">How often the quest would still have repeated by itself.</param>
-sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall Report)
+/// <param name="Spoils">What the server has answered; null until then.</param>
+sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall Report, Spoil[]? Spoils = null)
 {
     const string Key = nameof(UnseenVictory);
 
     static GamePlayerPrefs Prefs => GamePlayerPrefs.Instance;
 
-    public static void Keep(BattleData battle, SentCall report)
+    /// <summary>Reports a victory, and keeps it.</summary>
+    public static void Send(BattleData battle, IReport report)
     {
         var kind = QuestKind.Current;
-        var kept = new UnseenVictory(
-            kind.Type, $"{kind.Name}\n{battle.questData.Title}".Trim(), Math.Max(QuestUtility.RunsLeft - 1, 0), report);
-        Prefs.SetString(Key, JsonSerializer.Serialize(kept, UnseenVictoryJson.Default.UnseenVictory));
+        var unseen = new UnseenVictory(
+            kind.Type, $"{kind.Name}\n{battle.questData.Title}".Trim(), Math.Max(QuestUtility.RunsLeft - 1, 0), report.Call);
+        unseen.Save();
+        report.Answer.Subscribe(answer => (unseen with { Spoils = Spoil.Of(kind.RewardsIn(answer)) }).Save(), static _ => { });
     }
 
     public static void Forget()
@@ -37,23 +41,21 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
     }
 
     /// <summary>
-    /// Reports the kept victory, if there is one, and tells the player. What it brought is shown on arrival at home or on
-    /// the map. A victory that the server no longer knows is forgotten.
+    /// Tells the player of the kept victory, if there is one, and reports it if that is still due. What it brought is shown
+    /// on arrival at home or on the map. A victory that the server refuses is forgotten.
     /// </summary>
     public static Observable<Unit> Claim()
     {
         if (Read() is not { } kept)
             return Observable.ReturnUnit();
-        return QuestKind.Of(kept.Kind).Repeat(kept.Report)
-            .Do(LocalUser.Instance.SetQuestRewards)
-            .SelectMany(static _ => LocalUser.Instance.Load(force: true))
+        var kind = QuestKind.Of(kept.Kind);
+        var spoils = kept.Spoils is { } known
+            ? Observable.Return(known)
+            : kind.Repeat(kept.Report).Select(answer => answer is null ? [] : Spoil.Of(kind.RewardsIn(answer)));
+        return spoils
+            .Do(static brought => LocalUser.Instance.SetQuestRewards(brought.Select(static spoil => spoil.ToReward())))
             .SelectMany(_ => Dialog.Instance.AddConfirmDialog(Word.VICTORY_TITLE, kept.Describe()).Take(1))
             .AsUnitObservable()
-            .Catch(static (Exception error) =>
-            {
-                Log.Warn($"The last victory could not be reported: {error.Message}");
-                return Observable.Empty<Unit>();
-            })
             .DefaultIfEmpty()
             .Do(static _ => Forget());
     }
@@ -74,8 +76,19 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
         }
     }
 
+    void Save() => Prefs.SetString(Key, JsonSerializer.Serialize(this, UnseenVictoryJson.Default.UnseenVictory));
+
     string Describe() => string.Format(Word.VICTORY_MESSAGE, Title)
         + (RunsLeft > 0 ? string.Format(Word.VICTORY_RUNS_LEFT, RunsLeft) : "");
+}
+
+/// <summary>Something that a battle has brought.</summary>
+sealed record Spoil(int Type, int Id, int Quantity)
+{
+    public static Spoil[] Of(IEnumerable<Reward> rewards) =>
+        [.. rewards.Select(static reward => new Spoil(reward.RewardType, reward.RewardId, reward.Quantity))];
+
+    public Reward ToReward() => new() { RewardType = Type, RewardId = Id, Quantity = Quantity };
 }
 
 /// <summary>The generated code that turns a kept victory into JSON.</summary>
