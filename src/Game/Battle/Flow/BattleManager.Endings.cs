@@ -85,7 +85,7 @@ public sealed partial class BattleManager
         battleCamera.BirdEye(Team.Enemy, Data.FoughtWave.IsBoss);
         Run(PlayLoseSound());
         if (Context.BattleType == BattleType.Raid)
-            hud.WaveLoseView.Show(0, "continue", WaveView.BattleEnd);
+            hud.WaveLoseView.Show(0, string.Format(Word.RAID_DAMAGE, Data.totalDamage), WaveView.BattleEnd);
         else
             hud.WaveLoseView.Show(0);
         yield return Wait.For(HoldBanner(hud.WaveLoseView, WinCondition, isAchieved: false));

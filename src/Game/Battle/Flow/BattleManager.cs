@@ -173,6 +173,9 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             yield return Wait.For(showing);
             if (showing.HasFailed && Step is BattleWon or BattleLost)
                 yield return Wait.For(BreakOff("バトルの結果を表示できませんでした"));
+            // Whoever reads the menu misses nothing, and auto play goes on as it was.
+            while (isMenuOpen)
+                yield return Wait.Frame;
         }
         if (hasRuleFailed)
             yield return Wait.For(LeaveBroken());

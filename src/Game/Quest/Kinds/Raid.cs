@@ -142,6 +142,7 @@ sealed class Raid : QuestKind
             return;
         battle.questData = stored.questData;
         battle.missionDatas = stored.missionDatas;
+        battle.totalDamage = stored.totalDamage;
         // The battle's loop will increase both by 1.
         battle.currentWaveNum = Math.Min(stored.currentWaveNum, battle.waveDatas.Length) - 1;
         battle.currentTurnNum = stored.currentTurnNum - 1;
