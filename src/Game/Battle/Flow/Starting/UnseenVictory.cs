@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Google.Protobuf;
 using Nerith.Api.DataReward;
 using Nerith.Networking;
 using Nerith.Quests;
@@ -31,6 +32,11 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
         unseen.Save();
         report.Answer.Subscribe(answer => (unseen with { Spoils = Spoil.Of(kind.RewardsIn(answer)) }).Save(), static _ => { });
     }
+
+    /// <summary>Keeps what a skip has brought, which the server has booked already.</summary>
+    public static void Keep(QuestKind kind, int questId, IMessage answer) => new UnseenVictory(
+        kind.Type, kind.Describe(new() { QuestId = questId }), RunsLeft: 0, new("", "", "", 0, ""),
+        Spoil.Of(kind.RewardsIn(answer))).Save();
 
     public static void Forget()
     {
