@@ -140,6 +140,31 @@ public sealed class ClosedGameTests
     }
 
     [Fact]
+    public async Task Closing_the_game_gives_no_second_chance_in_a_ranked_match()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearUpTo(BattleCategory.MainQuest, account.Realm.Master.Story().Quests[^1].Id);
+            account.HaveReachedEvents();
+        });
+        var rival = Backstage.Stranger("ユウ").FollowCode;
+        Backstage.Change(Backstage.OwnCode, account => account.State<MatchLog>().Rivals = [rival]);
+        QuestUtility.StartPvP(rival, LevelManager.SceneType.Main);
+        await player.Command();
+        await player.Command();
+        Assert.True(await player.WaitForTurn());
+        await player.Wait(1);
+        var left = State();
+        await Restart(player);
+        await player.WaitForHome();
+        await player.Confirm("ターン目から再開します");
+        Assert.True(await player.WaitForTurn());
+        await player.Wait(1);
+        await player.Screenshot("battle/taken-up-match");
+        Assert.Equal(left, State());
+    }
+
+    [Fact]
     public async Task A_quest_that_repeats_by_itself_goes_on_repeating()
     {
         await using var player = await Ready();

@@ -17,8 +17,16 @@ sealed record StoredMoves(QuestType Kind, int RunsLeft, BattleJournal Journal)
     public static void Save(BattleJournal journal)
     {
         var stored = new StoredMoves(QuestKind.Current.Type, QuestUtility.RunsLeft, journal);
-        SafeFile.Write(DataFolder.At(Filename),
-            JsonSerializer.SerializeToUtf8Bytes(stored, StoredMovesJson.Default.StoredMoves), isUrgent: false);
+        try
+        {
+            SafeFile.Write(DataFolder.At(Filename),
+                JsonSerializer.SerializeToUtf8Bytes(stored, StoredMovesJson.Default.StoredMoves), isUrgent: false);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The battle itself needs no file.
+            Log.Warn($"The moves of the battle could not be written: {error.Message}");
+        }
     }
 
     /// <summary>The moves of the last battle; null if there are none that can be read.</summary>
