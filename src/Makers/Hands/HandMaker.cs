@@ -44,6 +44,7 @@ public sealed class HandMaker : IContentMaker
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#F0F0F8", Cuff: "#E8C468"),
         new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F4F2FA", Cuff: "#4C8CC8"),
+        new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#34508C", Cuff: "#F4F2FA"),
     ];
 
     static readonly Look sylvie = new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#2C2838", Cuff: "#B0B0C8", Arm: 60);
