@@ -30,6 +30,11 @@ public static partial class QuestUtility
         CoStartQuest(progress, StoryStart(questId, type, header => OnStartRefused(header, type))).Subscribe();
     }
 
+    /// <summary>Tells a player who presses a locked scene what opens it.</summary>
+    public static void TellWhatOpens(string? questBefore) => UIManager.CreateToast(questBefore is null
+        ? Word.QUEST_LOCKED
+        : string.Format(Word.QUEST_LOCKED_BY, questBefore));
+
     /// <summary>Starts an episode of a heroine, and comes back to the given scene.</summary>
     public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
         int scenarioId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null)

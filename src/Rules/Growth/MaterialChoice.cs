@@ -51,6 +51,9 @@ public sealed class MaterialChoice
     /// </summary>
     public int CurrentBlank => Target.BlankExp - Exp;
 
+    /// <summary>The experience that would be lost beyond the highest level.</summary>
+    public int Surplus => Math.Max(0, -CurrentBlank);
+
     public bool CanAdd(Stack stack) => !Target.IsLevelMax && stack.Amount < stack.Held && CurrentBlank > 0;
 
     /// <summary>The most of a stack that can be chosen beside what is chosen of the others.</summary>
@@ -71,8 +74,8 @@ public sealed class MaterialChoice
     }
 
     /// <summary>
-    /// Adds materials until the gap is filled or the gold is spent. A choice that costs too much already is trimmed
-    /// instead.
+    /// Adds materials until the gap is filled or the gold is spent, the first ones first. Nothing is lost where smaller
+    /// ones can fill the rest. A choice that costs too much already is trimmed instead.
     /// </summary>
     /// <returns>False if the gold is not enough for anything.</returns>
     public bool AutoSelect(int gold)
@@ -82,10 +85,31 @@ public sealed class MaterialChoice
             AutoSelectForShortageMonney(gold);
             return true;
         }
-        foreach (var stack in Stacks.TakeWhile(_ => CurrentBlank > 0))
-            Set(stack, stack.Amount + Affordable(stack, gold - Money));
+        var chosen = Stacks.Select(static stack => stack.Amount).ToList();
+        foreach (var stack in Stacks)
+            stack.Amount += Math.Min(Fitting(stack), Math.Min(stack.Held - stack.Amount, Affordable(stack, gold - Money)));
+        if (CurrentBlank > 0 && Smallest(gold - Money) is { } last)
+        {
+            last.Amount++;
+            // It may be worth more than several of those that were chosen before.
+            foreach (var (index, stack) in Stacks.Index())
+                while (stack != last && stack.Amount > chosen[index] && Target.CalcItemExp(stack.Item, 1) <= Surplus)
+                    stack.Amount--;
+        }
         return !IsEmpty;
     }
+
+    /// <summary>How many more of a stack are not worth more than is missing.</summary>
+    int Fitting(Stack stack)
+    {
+        var each = Target.CalcItemExp(stack.Item, 1);
+        return each < 1 ? 0 : Math.Max(0, CurrentBlank / each);
+    }
+
+    /// <summary>The least valuable material of which one more can be had.</summary>
+    Stack? Smallest(int gold) => Stacks
+        .Where(stack => stack.Amount < stack.Held && Target.CalcItemExp(stack.Item, 1) > 0 && Affordable(stack, gold) > 0)
+        .MinBy(stack => Target.CalcItemExp(stack.Item, 1));
 
     /// <summary>Trims the choice to the gold. The materials that are used first keep their amounts first.</summary>
     void AutoSelectForShortageMonney(int gold)

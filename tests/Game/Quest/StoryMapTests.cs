@@ -54,6 +54,51 @@ public sealed class StoryMapTests
     }
 
     [Fact]
+    public async Task A_story_that_was_left_in_its_middle_is_marked_on_each_step_back_to_it_and_a_locked_one_says_what_opens_it()
+    {
+        await using var player = await OnStoryMap(Before(208));
+        await player.Tap("210");
+        await player.Read("をクリアすると解放されます");
+        Assert.Empty(Marks());
+        await player.Tap("208");
+        await player.WaitForFront<ScenarioStartView>();
+        await player.Tap("confirmButton");
+        for (var lines = 0; lines < 4; lines++)
+        {
+            await player.WaitForLine();
+            await player.TapPicture();
+        }
+        await player.WaitForLine();
+
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.WaitForHome();
+        await player.WaitFor(static () => Marks() is ["questToggle"], "the mark at home");
+        await player.Screenshot("quests/home-tells-of-a-story");
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Wait(1.5);
+        Assert.Equal(["mainQuestButton"], Marks());
+        await player.Screenshot("quests/portal-tells-of-a-story");
+        await player.Tap("mainQuestButton");
+        await player.WaitForFront<QuestSelectView>();
+        await player.Wait(1);
+        Assert.Equal(["208"], Marks());
+        await player.Screenshot("quests/map-tells-of-a-story");
+        await player.Tap("caseSelectButton");
+        await player.WaitForFront<QuestCaseSelectView>();
+        await player.Wait(1);
+        Assert.Contains("case2", Marks());
+        await player.Screenshot("quests/chapters-tell-of-a-story");
+
+        static List<string> Marks() =>
+        [
+            .. from text in Scenes.FindAll<Text>()
+               where text is { Value: "つづきから", Node.ActiveInHierarchy: true }
+               select text.Node.Above<Button>()?.Node.Name ?? text.Node.Above<Toggle>()?.Node.Name ?? text.Node.Above<QuestNode>()!.Node.Name
+        ];
+    }
+
+    [Fact]
     public async Task A_tap_that_comes_too_late_for_the_rewards_presses_nothing_behind_them()
     {
         await using var player = await OnStoryMap(Before(104));

@@ -14,6 +14,7 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
 
     DressRoomCharacterManager heroine = null!;
     int heroineID = -1;
+    Routine? change;
 
     /// <summary>The costume that the heroine tries on.</summary>
     public TUserCharacterInventory? Previewed => view.CharacterPage.CurrentSelectedInventory;
@@ -44,12 +45,12 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     public void LoadCurrentCharacter()
     {
         heroine.CharaChanged = false;
-        Run(ChangeBehindCurtain());
+        Change();
     }
 
     protected override void OnAwake(int heroineId)
     {
-        view.CharacterPage.OnClick = _ => Run(ChangeBehindCurtain());
+        view.CharacterPage.OnClick = _ => Change();
         ChangeCharacter(heroineId);
     }
 
@@ -59,16 +60,34 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
         Loading.Instance.Hide(LoadingType.Tips);
     }
 
+    /// <summary>Has the heroine change. If she is changing already, she goes on to the costume that is chosen by then.</summary>
+    void Change()
+    {
+        if (change is not { IsDone: false })
+            change = Run(ChangeBehindCurtain());
+    }
+
+    /// <summary>The curtain leaves the costumes free, so that the player can decide or choose another one meanwhile.</summary>
     IEnumerator<Wait> ChangeBehindCurtain()
     {
         using var noWayBack = BackButtonManager.CreateStopBackKeyHandle();
+        TUserCharacterInventory? worn;
         try
         {
-            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0313_sys_change_clothes);
-            yield return Wait.For(Loading.Instance.CloseCurtain());
-            yield return Wait.For(LoadPreviewed());
-            yield return Wait.Seconds(SettleSeconds);
-            yield return Wait.For(Loading.Instance.OpenCurtain());
+            do
+            {
+                SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0313_sys_change_clothes);
+                yield return Wait.For(Loading.Instance.CloseCurtain(((Quadnode)view.Transform).Width - view.TextBoxSpacer.Width));
+                do
+                {
+                    worn = Previewed;
+                    yield return Wait.For(LoadPreviewed());
+                    yield return Wait.Seconds(SettleSeconds);
+                }
+                while (worn != Previewed);
+                yield return Wait.For(Loading.Instance.OpenCurtain());
+            }
+            while (worn != Previewed);
         }
         finally
         {

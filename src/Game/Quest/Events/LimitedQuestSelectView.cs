@@ -201,7 +201,10 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     static void ScenarioButtonAction(ScenarioObject node)
     {
-        if (node.Quest is not null)
+        if (node.Quest is null)
+            QuestUtility.TellWhatOpens(MasterData.GetMEventStoryQuestAll()
+                .FirstOrDefault(row => row.NextOpenQuestIdsArray.Contains(node.QuestID))?.Name);
+        else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.EventQuest);
     }
 }

@@ -239,7 +239,10 @@ public sealed partial class QuestSelectView : UIView
 
     static void ScenarioButtonAction(ScenarioObject node)
     {
-        if (node.Quest is not null)
+        if (node.Quest is null)
+            QuestUtility.TellWhatOpens(MasterData.GetMMainStoryQuestAll()
+                .FirstOrDefault(row => row.NextOpenQuestIdsArray.Contains(node.QuestID))?.Name);
+        else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.MainQuest);
     }
 
