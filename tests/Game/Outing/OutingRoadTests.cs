@@ -174,7 +174,10 @@ public sealed class OutingRoadTests
         await player.ReadStory(StateType.Result);
         Assert.Equal(ended, Describe());
         await player.SeeResult("outings/result-after-a-restart");
+        await player.Read("おでかけシナリオが解放されました");
+        await player.Tap("btnCancel");
         await player.WaitFor("scenarioListButton");
+        await player.Wait(1);
         Assert.Equal(9, Tickets);
         await player.Leave("灯り市場");
         await player.ReadStory(StateType.DateTop);

@@ -57,8 +57,14 @@ public sealed class StoryMapTests
     public async Task A_story_that_was_left_in_its_middle_is_marked_on_each_step_back_to_it_and_a_locked_one_says_what_opens_it()
     {
         await using var player = await OnStoryMap(Before(208));
-        await player.Tap("210");
-        await player.Read("をクリアすると解放されます");
+        foreach (var locked in MasterData.GetMMainStoryQuestAll().Where(static row => row is { Id: > 208 and < 212 }))
+        {
+            await player.Tap($"{locked.Id}");
+            await player.Read("をクリアで解放");
+            if (locked.BattleId != 0)
+                await player.Tap("closeButton");
+            await player.WaitForFront<QuestSelectView>();
+        }
         Assert.Empty(Marks());
         await player.Tap("208");
         await player.WaitForFront<ScenarioStartView>();

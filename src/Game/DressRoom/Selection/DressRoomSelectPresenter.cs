@@ -10,6 +10,9 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     /// <summary>How long the curtain stays closed after a change, so that hair and cloth come to rest.</summary>
     const float SettleSeconds = 0.5f;
 
+    /// <summary>How far the mark of a costume reaches out to the left of the list.</summary>
+    const float Rim = 16;
+
     [Authored] readonly DressRoomSelectView view = null!;
 
     DressRoomCharacterManager heroine = null!;
@@ -74,10 +77,11 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
         TUserCharacterInventory? worn;
         try
         {
+            var free = ((Quadnode)view.Transform).Width - view.TextBoxSpacer.Width + Rim;
             do
             {
                 SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0313_sys_change_clothes);
-                yield return Wait.For(Loading.Instance.CloseCurtain(((Quadnode)view.Transform).Width - view.TextBoxSpacer.Width));
+                yield return Wait.For(Loading.Instance.CloseCurtain(free));
                 do
                 {
                     worn = Previewed;

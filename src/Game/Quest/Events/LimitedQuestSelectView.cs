@@ -202,8 +202,7 @@ public sealed partial class LimitedQuestSelectView : UIView
     static void ScenarioButtonAction(ScenarioObject node)
     {
         if (node.Quest is null)
-            QuestUtility.TellWhatOpens(MasterData.GetMEventStoryQuestAll()
-                .FirstOrDefault(row => row.NextOpenQuestIdsArray.Contains(node.QuestID))?.Name);
+            UIManager.CreateToast(QuestUtility.WhatOpens(MasterData.GetMEventStoryQuest(node.QuestID)!));
         else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.EventQuest);
     }

@@ -240,8 +240,7 @@ public sealed partial class QuestSelectView : UIView
     static void ScenarioButtonAction(ScenarioObject node)
     {
         if (node.Quest is null)
-            QuestUtility.TellWhatOpens(MasterData.GetMMainStoryQuestAll()
-                .FirstOrDefault(row => row.NextOpenQuestIdsArray.Contains(node.QuestID))?.Name);
+            UIManager.CreateToast(QuestUtility.WhatOpens(MasterData.GetMMainStoryQuest(node.QuestID)!));
         else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.MainQuest);
     }

@@ -1,5 +1,6 @@
 using Nerith.Battle.UI;
 using Nerith.Game.Tests.Battle;
+using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -76,8 +77,7 @@ public sealed class KeyFrameTests
     [Fact]
     public async Task Keys_begin_at_the_first_answer_of_a_story_and_no_hasty_press_chooses_it()
     {
-        await using var player = await Story.Play("TALK ||||前\nSEL targets=3,5 ||||はい\nSEL ||||いいえ\nACT targets=5\nTALK ||||一\nACT targets=5\nTALK ||||二");
-        await player.WaitForLine();
+        await using var player = await Story.Play(ReadingTests.Choice);
         for (var press = 0; press < 12; press++)
         {
             await player.Press(Key.Enter);
@@ -86,8 +86,9 @@ public sealed class KeyFrameTests
         Assert.True(Story.Host.ScenarioExecutor.IsSelectWaiting);
         await player.Wait(1.2);
         Assert.Equal("choice0", Marked);
+        await player.Picture("keys/answers");
         await player.Press(Key.Down);
-        await player.Frames(2);
+        await player.Wait(0.2);
         Assert.Equal("choice1", Marked);
         await player.Press(Key.Up);
         await player.Press(Key.Enter);
@@ -99,7 +100,7 @@ public sealed class KeyFrameTests
     {
         await using var player = await Session.AtHome();
         MainCanvas.AddHomeCampaignView([new() { Id = 1, ImageName = "event_9.png", Type = (int)CampaignType.Shop, Value = -3 }]);
-        await player.WaitForFront<Nerith.Home.CampaignView>();
+        await player.WaitForFront<CampaignView>();
         await player.Wait(1);
         await player.Press(Key.Up);
         await player.Press(Key.Up);
