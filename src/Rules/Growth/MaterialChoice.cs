@@ -37,6 +37,8 @@ public sealed class MaterialChoice
     public IReadOnlyList<Portion> SelectedItems =>
         [.. from stack in Stacks where stack.Amount > 0 select new Portion(stack.Item, stack.Amount)];
 
+    IEnumerable<int> Amounts => Stacks.Select(static stack => stack.Amount);
+
     public bool IsEmpty => Stacks.All(static stack => stack.Amount == 0);
 
     public bool IsExistSelectableItem => Stacks.Any(static stack => stack.Held > 0);
@@ -85,18 +87,46 @@ public sealed class MaterialChoice
             AutoSelectForShortageMonney(gold);
             return true;
         }
-        var chosen = Stacks.Select(static stack => stack.Amount).ToList();
+        int[] chosen = [.. Amounts];
         foreach (var stack in Stacks)
             stack.Amount += Math.Min(Fitting(stack), Math.Min(stack.Held - stack.Amount, Affordable(stack, gold - Money)));
-        if (CurrentBlank > 0 && Smallest(gold - Money) is { } last)
+        if (CurrentBlank > 0)
+            FillUp(chosen, gold);
+        return !IsEmpty;
+    }
+
+    /// <summary>
+    /// Fills a gap that is smaller than any material, with the one of which the least is lost. It may take the place of
+    /// several that were not chosen before.
+    /// </summary>
+    void FillUp(int[] chosen, int gold)
+    {
+        int[] present = [.. Amounts];
+        int[]? best = null;
+        var least = int.MaxValue;
+        foreach (var last in Stacks)
         {
+            if (last.Amount == last.Held || Target.CalcItemExp(last.Item, 1) < 1 || Affordable(last, gold - Money) == 0)
+                continue;
             last.Amount++;
-            // It may be worth more than several of those that were chosen before.
             foreach (var (index, stack) in Stacks.Index())
                 while (stack != last && stack.Amount > chosen[index] && Target.CalcItemExp(stack.Item, 1) <= Surplus)
                     stack.Amount--;
+            if (CurrentBlank <= 0 && Surplus < least)
+            {
+                least = Surplus;
+                best = [.. Amounts];
+            }
+            Choose(present);
         }
-        return !IsEmpty;
+        if (best is not null)
+            Choose(best);
+    }
+
+    void Choose(int[] amounts)
+    {
+        foreach (var (index, stack) in Stacks.Index())
+            stack.Amount = amounts[index];
     }
 
     /// <summary>How many more of a stack are not worth more than is missing.</summary>
@@ -105,11 +135,6 @@ public sealed class MaterialChoice
         var each = Target.CalcItemExp(stack.Item, 1);
         return each < 1 ? 0 : Math.Max(0, CurrentBlank / each);
     }
-
-    /// <summary>The least valuable material of which one more can be had.</summary>
-    Stack? Smallest(int gold) => Stacks
-        .Where(stack => stack.Amount < stack.Held && Target.CalcItemExp(stack.Item, 1) > 0 && Affordable(stack, gold) > 0)
-        .MinBy(stack => Target.CalcItemExp(stack.Item, 1));
 
     /// <summary>Trims the choice to the gold. The materials that are used first keep their amounts first.</summary>
     void AutoSelectForShortageMonney(int gold)

@@ -1,4 +1,5 @@
 using Nerith.Game.Tests.Battle;
+using Nerith.Quests;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Quests.Travel;
@@ -42,6 +43,25 @@ public sealed class StoryMapTests
         await player.WaitForFront<QuestSelectView>();
         Assert.Equal((crystals + 50, New, true),
             (Backstage.Own(static account => account.User.FreeCrystal), LookOf(209), IsInMiddle(209)));
+    }
+
+    [Fact]
+    public async Task A_press_ends_the_opening_of_a_quest()
+    {
+        await using var player = await OnStoryMap(Before(208));
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        var left = QuestKind.MainStory.LastVisit!;
+        QuestKind.MainStory.LastVisit = new([.. left.QuestList.Where(static record => record.QuestId != 208)], left.ScrollPos);
+        await player.Tap("mainQuestButton");
+        await player.WaitFor(static () => TouchGuard.IsShown, "the opening");
+        Assert.Equal(Locked, LookOf(208));
+        await player.Wait(0.6);
+        await player.TapAt(667, 375);
+        await player.Frames(3);
+        Assert.Equal((New, false), (LookOf(208), TouchGuard.IsShown));
+        await player.Tap("208");
+        await player.WaitForFront<ScenarioStartView>();
     }
 
     [Fact]

@@ -72,6 +72,14 @@ public sealed class MaterialChoiceTests
         Assert.Equal(choice.Exp - gap, choice.Surplus);
     }
 
+    [Fact]
+    public void Of_two_small_materials_the_better_fit_fills_the_rest()
+    {
+        var choice = Choice(GrowType.Card, gap: 265, (1212, 2500, 9), (1212, 100, 9), (1210, 100, 9));
+        choice.AutoSelect(gold: 100000);
+        Assert.Equal((300, 35), (choice.Exp, choice.Surplus));
+    }
+
     static MaterialChoice Choice(GrowType type, int gap, params (int Type, int Value, int Held)[] stock)
     {
         var curve = SmallWorld.Of([new MGrowthExp { Id = 1, Type = (int)eExpType.Card, Level = 2, Exp = gap }])
