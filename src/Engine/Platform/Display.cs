@@ -79,6 +79,8 @@ public sealed unsafe class Display : IDisposable
     public static Display Open(string title, int width, int height, bool hidden = false)
     {
         UnusedMemory.ReturnEarly();
+        // Until Skia is told to look, it takes every processor for an old one, and draws shaders four times as slowly.
+        SKGraphics.Init();
         // On other systems SDL always needs a window of the system.
         if (hidden && OperatingSystem.IsLinux())
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");

@@ -60,7 +60,7 @@ public static class ResStatusHandler
     static bool IsLoginStale(ResponseHeader header) => header.ErrorCode switch
     {
         >= (int)ErrorCode.PaxoraErrorValidatePayloadISS and <= (int)ErrorCode.PaxoraErrorValidateExp => true,
-        (int)ErrorCode.Error => header.ErrorMsg == "Authenticate Paxora access token was failed",
+        (int)ErrorCode.Error => header.ErrorMsg == Refusals.PaymentLoginExpired,
         _ => false
     };
 

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Nerith.Makers.Content;
 
 /// <summary>Runs content makers for the programs Studio and Films.</summary>
@@ -9,6 +11,8 @@ public static class BuildProgram
     /// </summary>
     public static int Run(string[] options, params IReadOnlyList<IContentMaker>[] rounds)
     {
+        // Otherwise it draws as if the processor were an old one.
+        SKGraphics.Init();
         var applicationData = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(applicationData, "MiravaleBuildCache");

@@ -44,7 +44,7 @@ static class Home
         var characters = request.CharacterIdList.ToList();
         var cards = request.CardIdList.Where(static id => id > 0).ToList();
         if (characters.Count != Slots || request.CardIdList.Count != Slots || characters.Exists(static id => id < 1))
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "キャラ設定は全ての枠を埋めてください");
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, Refusals.HomePartyIncomplete);
         if (characters.Distinct().Count() < Slots || cards.Distinct().Count() < cards.Count)
             throw new GameError(ErrorCode.InvalidInventoryOperation, "同じものを重複して配置することはできません");
         if (characters.Except(OwnedCharacters(player)).Any()

@@ -30,7 +30,7 @@ static class Linking
         var isRight = visitor.InBackground(kept, () =>
             realm.Guesses.Try(request.UserCode, () => Passwords.Fits(request.Password, kept)));
         if (!isRight)
-            throw new GameError(ErrorCode.UserAuthenticationError, "IDまたはパスワードが違います");
+            throw new GameError(ErrorCode.UserAuthenticationError, Refusals.WrongIdOrPassword);
         var player = realm.ByUserCode(request.UserCode)!;
         var device = Guid.NewGuid().ToString();
         var payment = Realm.NewSecret();

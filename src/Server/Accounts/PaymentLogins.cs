@@ -20,6 +20,6 @@ sealed class PaymentLogins
     public void Check(string token)
     {
         if (!Hashes.Contains(Realm.Hash(token)))
-            throw new GameError(ErrorCode.Error, "Authenticate Paxora access token was failed");
+            throw new GameError(ErrorCode.Error, Refusals.PaymentLoginExpired);
     }
 }

@@ -103,10 +103,10 @@ static class Users
     {
         var user = player.User;
         if (string.IsNullOrWhiteSpace(request.Name))
-            throw new GameError(ErrorCode.RequestParameterIsIncomplete, "なにも入力されていません");
+            throw new GameError(ErrorCode.RequestParameterIsIncomplete, Refusals.NothingTyped);
         foreach (var text in new[] { request.Name, request.Nickname }.Except([user.Name, user.Nickname]))
             if (!player.Realm.Master.IsDecent(ProfileTexts.Short(text)))
-                throw new GameError(ErrorCode.ErrorWarningWord, "不適切なワードが含まれています");
+                throw new GameError(ErrorCode.ErrorWarningWord, Refusals.ForbiddenWord);
         if (!ProfileComments.Exists(request.CommentId, request.WordId1, request.WordId2))
             throw new GameError(ErrorCode.RequestParameterIsIncomplete, "コメントが正しくありません");
         user.Name = request.Name;

@@ -55,7 +55,7 @@ static class GachaDraws
                 ?? throw new GameError(ErrorCode.RequestParameterIsIncomplete, "交換できる景品がありません");
             var left = points.GetValueOrDefault(gachaId) - bonus.SoulPoint;
             if (left < 0)
-                throw new GameError(ErrorCode.InvalidInventoryOperation, "交換に必要なポイントが不足しています");
+                throw new GameError(ErrorCode.InvalidInventoryOperation, Refusals.TooFewPoints);
             points[gachaId] = left;
             player.Give(bonus.RewardType, bonus.Id, bonus.RewardQuantity);
         }
@@ -70,7 +70,7 @@ static class GachaDraws
         var gacha = player.Realm.Master.Row<MGacha>(id);
         return player.IsOpen(gacha)
             ? gacha
-            : throw new GameError(ErrorCode.InvalidInventoryOperation, "未開催のガチャです");
+            : throw new GameError(ErrorCode.InvalidInventoryOperation, Refusals.GachaClosed);
     }
 
     /// <summary>Takes the price of a draw. Whichever currency is short, the game expects the same error code.</summary>

@@ -80,7 +80,7 @@ static class Strengthening
     static int Spend(this Player player, GrowthTarget target, IList<int> itemIds, IList<int> counts, int shownPrice)
     {
         if (target.IsLevelMax)
-            throw new GameError(ErrorCode.InvalidInventoryOperation, "最大レベルに達しています");
+            throw new GameError(ErrorCode.InvalidInventoryOperation, Refusals.HighestLevel);
         if (itemIds.Count == 0 || itemIds.Count != counts.Count || itemIds.Distinct().Count() != itemIds.Count)
             throw GameError.WrongCount();
         var items = itemIds.Select(player.Realm.Master.Row<MItem>);

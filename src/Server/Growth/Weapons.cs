@@ -25,7 +25,7 @@ static class Weapons
         if (!player.HasUnlocked(eTutorialIds.WEAPON_CREATE_24) || !row.HasRecipe())
             throw new GameError(ErrorCode.WeaponCannotBeGenerated, "その武器は生成できません");
         if (player.Weapons.Count() >= GameDefine.MAX_WEAPON_POSSESSION_NUM)
-            throw new GameError(ErrorCode.WeaponCannotBeGenerated, "武器の所持数が上限に達しています");
+            throw new GameError(ErrorCode.WeaponCannotBeGenerated, Refusals.TooManyWeapons);
         var materials = row.Materials().ToList();
         var lesser = request.UserWeaponInventoryId > 0 ? player.Weapons[request.UserWeaponInventoryId] : null;
         if ((lesser?.WeaponId ?? 0) != row.ConsumeWeaponId

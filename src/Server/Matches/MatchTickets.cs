@@ -24,7 +24,7 @@ static class MatchTickets
     public static void SpendMatchTicket(this Player player)
     {
         if (player.User.PvpChallengeTicket.Num < 1)
-            throw new GameError(Battles.Refused, "挑戦回数が不足しています");
+            throw new GameError(Battles.Refused, Refusals.NoTriesLeft);
         player.User.PvpChallengeTicket.Num--;
         player.RecoverMatchTickets();
     }

@@ -21,7 +21,7 @@ static class QuestRuns
 
     /// <summary>The same quest. The call fails unless the battle that the request names is the quest's own.</summary>
     public static Quest WithBattle(this Quest quest, int battleId) => battleId == (quest.Battle?.Id ?? 0) ? quest
-        : throw new GameError(ErrorCode.BattleDataNotFound, "バトルデータがありません");
+        : throw new GameError(ErrorCode.BattleDataNotFound, Refusals.NoBattleData);
 
     /// <summary>Closes the open battle, and hands out its rewards if it was won.</summary>
     public static Loot Finish(this Visitor visitor, BattleCategory category, int endType, MissionResult? missions = null)

@@ -40,7 +40,7 @@ static class StaminaRules
     public static void RequireStamina(this Player player, int points)
     {
         if (player.User.Stamina.Stamina_ < points)
-            throw new GameError(Battles.Refused, "スタミナが不足しています");
+            throw new GameError(Battles.Refused, Refusals.TooLittleStamina);
     }
 
     public static void SpendStamina(this Player player, int points)
@@ -58,7 +58,7 @@ static class StaminaRules
     {
         var points = player.Times(portions, each);
         if (each <= 0 || points - each >= Most - player.User.Stamina.Stamina_)
-            throw new GameError(ErrorCode.InvalidInventoryOperation, "これ以上スタミナを回復できません");
+            throw new GameError(ErrorCode.InvalidInventoryOperation, Refusals.StaminaFull);
         player.AddStamina(points);
     }
 }

@@ -26,7 +26,7 @@ static class RaidBattles
             if (row.Difficulty > player.State<Raids.RaidLog>().MaxDifficulty)
                 throw new GameError(Battles.Refused, "この難易度はまだ解放されていません");
             if (player.OwnRaid() is { } own && (own.IsRunning(realm.Now) || own.IsOwed(player.User.FollowCode, realm.Now)))
-                throw new GameError(Battles.Refused, "挑戦中のバトルがあります");
+                throw new GameError(Battles.Refused, Refusals.BattleUnderWay);
             player.SpendStamina(row.NeedStamina);
             return Prepare(player, player.FindBoss(row), request.DeckNo);
         });
@@ -44,7 +44,7 @@ static class RaidBattles
         var realm = player.Realm;
         var raid = realm.FindRaid(request.UserRaidBattleId) ?? throw new GameError(Battles.Refused, "バトルが見つかりません");
         if (!raid.IsRunning(realm.Now))
-            throw new GameError(Battles.Refused, "既に戦闘が終了しています");
+            throw new GameError(Battles.Refused, Refusals.BattleOver);
         var battle = player.Begin(BattleCategory.Raid, raid.Id, request.RetryFlag, () =>
         {
             RunningEvent(player);

@@ -99,9 +99,9 @@ static class Payments
             || player.Left(row) == 0)
             throw new GameError(ErrorCode.PaxoraInputFailed, "この商品は現在販売されていません");
         if (!ShopRules.HasRoomForCrystals(user.PaidCrystal + user.FreeCrystal, row.Crystals().Paid + row.Crystals().Free))
-            throw new GameError(ErrorCode.PaxoraInputFailed, "所持上限を超えているため、これ以上購入できません");
+            throw new GameError(ErrorCode.PaxoraInputFailed, Refusals.TooManyCrystals);
         if (!BracketOf(player, request.AgeRange).MaySpend((long)user.PurchaseMonth + row.Price))
-            throw new GameError(ErrorCode.PaxoraInputFailed, "月の購入額の上限を超えるため、購入できません")
+            throw new GameError(ErrorCode.PaxoraInputFailed, Refusals.MonthlyLimit)
             {
                 // Otherwise the player could tell another age at the next try.
                 KeptChange = realm => BracketOf(realm.ByFollowCode(user.FollowCode)!, request.AgeRange)

@@ -53,7 +53,7 @@ static class Shops
     public static void RefuseOverflow(this Player player)
     {
         if (player.Announced<PresentSent>().Any())
-            throw new GameError(ErrorCode.InvalidInventoryOperation, "所持上限を超えているため、これ以上購入できません");
+            throw new GameError(ErrorCode.InvalidInventoryOperation, Refusals.TooManyCrystals);
     }
 
     static bool IsOnSale(Player player, MShop row) => player.Realm.IsWithin(row.StartAt, row.EndAt)

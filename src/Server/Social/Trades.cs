@@ -24,7 +24,7 @@ static class Trades
     {
         var count = request.ChangeCount;
         var row = OpenRows(player.Realm).FirstOrDefault(row => row.Id == request.ExchangeId)
-            ?? throw new GameError(ErrorCode.InvalidInventoryOperation, "購入可能期限を過ぎています。");
+            ?? throw new GameError(ErrorCode.InvalidInventoryOperation, Refusals.OfferOver);
         if (count > Math.Min(Remaining(player, row), Exchanges.MostAtOnce))
             throw new GameError(ErrorCode.InvalidInventoryOperation, "交換できる回数を超えています");
         foreach (var cost in CostsOf(row))

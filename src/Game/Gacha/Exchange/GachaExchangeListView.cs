@@ -59,7 +59,7 @@ public sealed class GachaExchangeListView : UIView
         var question = string.Format(Word.EXCHANGE_ITEM_DIALOG_FORMAT, entry.itemName,
             entry.Quantity > 1 ? $"×{entry.Quantity}" : entry.heroineName);
         if (points < entry.exchangePoint)
-            Tell("", points < 0 ? "未開催のガチャです" : Word.LACK_SOUL_POINT);
+            Tell("", points < 0 ? Refusals.GachaClosed : Word.LACK_SOUL_POINT);
         else
             Dialog.Instance.AddGachaExchangeDialog(new(entry, points, question)).Where(static isYes => isYes)
                 .Subscribe(_ => Exchange(entry, traded)).AddTo(this);

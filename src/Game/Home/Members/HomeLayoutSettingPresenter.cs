@@ -50,7 +50,7 @@ public sealed class HomeLayoutSettingPresenter : UIPresenter
     void Decide()
     {
         if (IsFilledWithEmpty)
-            UIManager.CreateToast("キャラ設定は全ての枠を埋めてください");
+            UIManager.CreateToast(Refusals.HomePartyIncomplete);
         else if (IsChanged)
             Networking.API.MyHomeMember(currentCharaIdArray, currentCardIdArray).Subscribe(_ => Apply()).AddTo(this);
         else

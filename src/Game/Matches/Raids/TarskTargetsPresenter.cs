@@ -81,7 +81,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         else if (target.HasEnded)
             TellEnd();
         else if (context.IsInProgress)
-            Tell("挑戦中のバトルがあります");
+            Tell(Refusals.BattleUnderWay);
         else if (UpdatedRaidDataList.Any(QuestUtility.IsEnableReceiveTarskGrellReward))
             Tell("報酬受取可能なバトルがあります");
         else
@@ -94,7 +94,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     /// <summary>Says that a listed battle has ended, and fetches the list again.</summary>
     void TellEnd()
     {
-        Tell("既に戦闘が終了しています");
+        Tell(Refusals.BattleOver);
         FetchList();
     }
 

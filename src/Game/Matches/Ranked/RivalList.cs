@@ -82,7 +82,7 @@ public sealed class RivalList : Component
         else if (type == PvPType.NormalRank && Letter is { } letter)
             OfferRecovery(letter);
         else
-            UIManager.CreateToast("挑戦回数が不足しています");
+            UIManager.CreateToast(Refusals.NoTriesLeft);
     }
 
     void OfferRecovery(TUserItemInventory letter)

@@ -36,7 +36,7 @@ public sealed class ExchangeListView : Component
 
     /// <summary>Asks how often to take an offer. The answer is 0 if the player cancels or cannot take it.</summary>
     static Observable<int> OnPurchaseConfirm(Exchange exchange) =>
-        !IsValidTimeStamp(exchange) ? Refuse("", "購入可能期限を過ぎています。")
+        !IsValidTimeStamp(exchange) ? Refuse("", Refusals.OfferOver)
         : exchange.ConsumeList.Any(ExchangeItemSheet.IsShort) ? Refuse("交換不可", Word.LACK_EXCHANGE_ITEM_ERROR)
         : Dialog.Instance.AddExchangeAmountDialog(exchange, 1, ExchangeItemSheet.GetLimitAmount(exchange));
 

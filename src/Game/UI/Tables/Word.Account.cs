@@ -70,7 +70,7 @@ public static partial class Word
     public const string ACCOUNT_LINKAGE_CONFIRM_DIALOG =
         "データ連携を行います。\n\n現在この端末でプレイしている内容は失われます。\n本当によろしいですか？";
     public const string ACCOUNT_LINKAGE_COMPLETE_DIALOG = "データ連携を完了しました。\nタイトルに戻ります。";
-    public const string ACCOUNT_LINKAGE_FAILED_DIALOG = "IDまたはパスワードが違います";
+    public const string ACCOUNT_LINKAGE_FAILED_DIALOG = Refusals.WrongIdOrPassword;
     public const string PASSWORD_NOTHING = "連携パスワードを入力してください";
     public const string PASSWORD_RECONFIRMATION_NOTHING = "連携パスワード（再入力）を入力してください";
     public const string PASSWORD_NOT_SAME = "入力したパスワードが一致していません";

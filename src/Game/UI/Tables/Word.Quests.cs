@@ -18,7 +18,7 @@ public static partial class Word
     public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
     public const string STAMINA_RECOVER_MESSAGE = "アイテムを使用してスタミナを回復します";
     public const string CONSUME_CRYSTAL_DIALOG = "Varcite10個を消費して、スタミナを150回復します。\nVarcite(無償)：{0}\nVarcite(有償)：{1}";
-    public const string STAMINA_DEFICUENCY = "スタミナが不足しています";
+    public const string STAMINA_DEFICUENCY = Refusals.TooLittleStamina;
     public const string STAMINA_ITEM_USE_CONFIRM = "スタミナ回復を使用しますか？";
     public const string STAMINA_ITEM_SHORTAGE =
         "スタミナ回復を所持していません\n<size=25>(スタミナ回復アイテム：<color=#ff3333>残0個</color>)</size>\n"
@@ -79,7 +79,7 @@ public static partial class Word
     public const string ETHER_DUNGEON = "Lumeクエスト";
     public const string HEART_DUNGEON = "ハートクエスト";
     public const string RECOVER_STAMINA_TOAST = "スタミナを{0}回復しました";
-    public const string OVER_RECOVER_STAMINA_TOAST = "これ以上スタミナを回復できません";
+    public const string OVER_RECOVER_STAMINA_TOAST = Refusals.StaminaFull;
     public const string QUEST_DISABLE_CHANGE_COSTUME = "シナリオを一度閲覧する事で、設定した衣装を反映できるようになります";
     public const string RANKING_LATEST = "{0}杯の順位が確定しました。";
     public const string RANKING_LATEST_NULL = "前回のランキングの順位が確定しました。";

@@ -17,7 +17,7 @@ public static partial class Word
     public const string EXCHANGE_CARD_LIMIT_BREAK = "{0}\nを限界突破しました。限界突破数: {1} → {2}";
     public const string EXCHANGE_CARD_ALREADY_MAX_LIMIT_BREAK = "{0}\nは限界突破数が最大のため{1}を{2}個入手しました";
     public const string EXCHANGE_CHARACTER_GET_PIECE = "{0}\nを{1}個入手しました";
-    public const string LACK_SOUL_POINT = "交換に必要なポイントが不足しています";
+    public const string LACK_SOUL_POINT = Refusals.TooFewPoints;
     public const string EXCHANGE_POINT_OVER_CONFIRM =
         "このままガチャを利用される場合、\n{0}の上限{1}pt.を超えてしまいます。\n\nガチャを利用される前に交換で\n{0}を消費されることを推奨します";
     public const string DIALOG_GACHA_DRAW = "ガチャを引く";
@@ -42,9 +42,9 @@ public static partial class Word
     public const string DIALOG_RESTORE_FAILED_TITLE = "購入商品の復元失敗";
     public const string DIALOG_RESTORE_FAILED = "以前に購入頂いた商品を\n復元することが出来ませんでした。\nタイトルに戻ります";
     public const string DIALOG_LIMIT_OVER_CRYSTAL_TITLE = "所持上限";
-    public const string DIALOG_LIMIT_OVER_CRYSTAL = "所持上限を超えているため、これ以上購入できません";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL = Refusals.TooManyCrystals;
     public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE = "購入制限";
-    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY = "月の購入額の上限を超えるため、購入できません";
+    public const string DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY = Refusals.MonthlyLimit;
     public const string DIALOG_NO_AGE_TYPE_TITLE = "購入失敗";
     public const string DIALOG_NO_AGE_TYPE = "年齢区分がないため、購入を行えませんでした";
     public const string DIALOG_PRODUCT_CONFIRM_TITLE = "購入確認";

@@ -21,7 +21,7 @@ public static partial class Word
     public const string EQUIP_TOAST = "パーティ編成中の{0}です";
     public const string LOCK_TOAST = "ロック中の{0}です";
     public const string BASE_TOAST = "ベース{0}です";
-    public const string MAX_LEVEL_TOAST = "最大レベルに達しています";
+    public const string MAX_LEVEL_TOAST = Refusals.HighestLevel;
     public const string NEED_MONEY_TOAST = "Lumeが不足しています";
     public const string SELECT_MATERIAL_TOAST = "素材を選択してください";
     public const string SELECT_MAIN_SKILL_TOAST = "メインスキルを選択してください";
@@ -67,7 +67,7 @@ public static partial class Word
     public const string WEAPON_GROW = "素材を消費して強化しますか?";
     public const string WEAPON_GROW_COMPLETE_TITLE = "武器強化完了";
     public const string WEAPON_GROW_COMPLETE = "武器を強化しました";
-    public const string WEAPON_POSSESSION_MAX = "武器の所持数が上限に達しています";
+    public const string WEAPON_POSSESSION_MAX = Refusals.TooManyWeapons;
     public const string WEAPON_OTHER_REMOVE_TIELE = "武器変更確認";
     public const string WEAPON_OTHER_REMOVE_BODY = "他キャラクターが装備中の武器を外して装備しますか？";
     public const string TITLE_GET_NEW_CHARACTER = "新キャラクター加入";

@@ -21,9 +21,9 @@ public static partial class Word
     public const string ERROR_CONNECTION_TITLE = "通信エラー";
     public const string ERROR_CONNECTION = "通信に失敗しました。\n通信環境の良い場所で、もう一度お試しください";
     public const string ERROR_DOWNLOAD_RESOURCE = "ゲームに必要なリソースを読み込めませんでした。\nタイトルに戻ります";
-    public const string ERROR_INPUT_NOTHING = "なにも入力されていません";
+    public const string ERROR_INPUT_NOTHING = Refusals.NothingTyped;
     public const string ERROR_LIMIT_OVER_CHARS = "{0}文字以内で入力してください";
-    public const string ERROR_NG_WORD = "不適切なワードが含まれています";
+    public const string ERROR_NG_WORD = Refusals.ForbiddenWord;
     public const string ERROR_RETURN_TITLE = "エラーが発生しました\nタイトルに戻ります";
     public const string UNTIL_DATE = "{0}まで";
     public const string DIALOG_OK = "はい";
