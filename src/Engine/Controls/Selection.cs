@@ -82,7 +82,8 @@ public static class Selection
     }
 
     /// <summary>Has keys begin anew in a window that the player has closed and now opens again.</summary>
-    public static void BeginAnew(Scenode window) => trail.RemoveAll(entry => entry.PressedIn == window || entry.Control.Node.IsBelow(window));
+    public static void BeginAnew(Scenode window) =>
+        trail.RemoveAll(entry => entry.PressedIn == window || entry.Control.Node.IsBelow(window));
 
     /// <summary>
     /// Shows the selection, because the player has used a key. The mouse marks nothing until it moves again.

@@ -11,7 +11,9 @@ namespace Nerith.Date;
 /// </summary>
 static class WayHome
 {
-    static string Key => GamePlayerPrefs.Instance.ToDefinitionKey(nameof(WayHome));
+    /// <summary>Other players may use the same device.</summary>
+    static string Key =>
+        GamePlayerPrefs.Instance.ToDefinitionKey($"{nameof(WayHome)}{LocalUser.Instance.FollowCode.CurrentValue}");
 
     /// <summary>The outing whose way home has not been seen to its end; 0 without one.</summary>
     public static int OutingId => Utility.Parse(Stored[0], 0);
