@@ -16,7 +16,8 @@ public sealed class ScreenplayTests
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         new CommandShape[]
         {
-            new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id")
+            new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
+            new("CHARA_MOTION", "name:who motion")
         }.ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
 
@@ -184,6 +185,28 @@ public sealed class ScreenplayTests
             .Where(row => Is(row, "TALK"));
         Assert.Equal(areThere, talk.Any(row => Parameters(row)[0].Length > 0));
     }
+
+    [Theory]
+    [InlineData("karin cry: うん", "relaxed wrist elbow")]
+    [InlineData("karin angry: うん", "idle relaxed")]
+    [InlineData("karin cry to riese; riese: ええ", "relaxed wrist elbow")]
+    [InlineData("karin holds bird; karin cry: うん", "relaxed")]
+    [InlineData("karin rests heart; karin cry: うん", "heart")]
+    public void Who_is_left_to_herself_stands_as_her_face_and_hands_allow(string lines, string postures) =>
+        Assert.Contains(PosturesOf(Make($"place lake; cast riese karin; {lines}"), "3")[^1], postures.Split(' '));
+
+    [Fact]
+    public void Nobody_keeps_one_posture_through_a_long_talk_but_in_a_pose_that_is_written_out()
+    {
+        var talk = string.Join("; ", Enumerable.Repeat("riese to karin: あ; karin to riese: い", 12));
+        var rows = Make($"place lake; cast riese karin; {talk}");
+        Assert.All(["1", "3"], who => Assert.InRange(PosturesOf(rows, who).Distinct().Count(), 3, 5));
+        rows = Make($"place lake; cast riese karin; CHARA_MOTION karin weep; {talk.Replace("karin to riese: い", ": い")}");
+        Assert.Single(PosturesOf(rows, "3"));
+    }
+
+    static List<string> PosturesOf(List<JsonNode> rows, string who) =>
+        [.. rows.Where(row => Is(row, "SET_BASE_ANIM") && (string?)row["name"] == who).Select(row => Parameters(row)[0])];
 
     [Fact]
     public void A_crowd_is_made_of_others_than_the_cast_and_leaves_with_the_place()

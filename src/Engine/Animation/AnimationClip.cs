@@ -61,6 +61,15 @@ public sealed class AnimationClip
             : (float)Math.Clamp(seconds, 0, Length);
     }
 
+    /// <summary>Whether a node of this name is animated, and not kept as it is from the beginning to the end.</summary>
+    public bool Moves(string node)
+    {
+        const int Moments = 16;
+        const float Least = 0.01f;
+        return Channels.Any(channel => Path.GetFileName(channel.Node) == node && Enumerable.Range(1, Moments)
+            .Any(moment => Vector4.Distance(channel.At(0), channel.At(Length * moment / Moments)) > Least));
+    }
+
     public override string ToString() => Name;
 }
 

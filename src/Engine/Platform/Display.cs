@@ -78,7 +78,6 @@ public sealed unsafe class Display : IDisposable
     /// <summary>Opens the window. A hidden one needs no screen, and the software renderer is enough for it.</summary>
     public static Display Open(string title, int width, int height, bool hidden = false)
     {
-        UnusedMemory.ReturnEarly();
         // Until Skia is told to look, it takes every processor for an old one, and draws shaders four times as slowly.
         SKGraphics.Init();
         // On other systems SDL always needs a window of the system.

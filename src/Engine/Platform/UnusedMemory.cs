@@ -57,9 +57,9 @@ public static class UnusedMemory
 
     /// <summary>
     /// Makes the C library return large pictures to the system as soon as they are freed, which it soon stops doing by
-    /// itself.
+    /// itself. That takes a little time, and is for programs that must stay small.
     /// </summary>
-    internal static void ReturnEarly()
+    public static void ReturnEarly()
     {
         const int trimThreshold = -1, topPad = -2, mapThreshold = -3, megabyte = 1 << 20;
         Set(mapThreshold, megabyte);

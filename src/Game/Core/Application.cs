@@ -10,6 +10,7 @@ public static class Application
     public static void Prepare()
     {
         UnusedMemory.KeepTogether();
+        UnusedMemory.ReturnEarly();
         Task.Run(static () => Assets.Load<SceneTemplate>($"Scenes/{nameof(LevelManager.SceneType.Title)}"));
     }
 

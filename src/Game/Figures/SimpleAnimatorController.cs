@@ -37,6 +37,7 @@ public class SimpleAnimatorController : Component, IUpdate
     /// <summary>For a layer that plays a clip once, the seconds in which it returns to the one before.</summary>
     readonly float?[] returns = new float?[slots.Length];
 
+    StillArms? stillArms;
     FacialControllerSimple facialController = null!;
     EventMacroAutoMouth autoMouth = null!;
     AnimatorController? simpleController;
@@ -76,6 +77,7 @@ public class SimpleAnimatorController : Component, IUpdate
             ?? throw new InvalidOperationException(
                 $"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
         target.Controller = AnimatorOverride = shared.Override();
+        stillArms = new(target);
         AddFace(target, clips);
     }
 
@@ -172,6 +174,9 @@ public class SimpleAnimatorController : Component, IUpdate
         for (var layer = 0; layer < returns.Length; layer++)
             if (returns[layer] is { } seconds && Playing(layer).NormalizedTime >= 1 - seconds)
                 CrossFade(layer, null, seconds);
+        // While the body returns to its posture, the arms wait there.
+        if (IsPlayingBody || TargetAnimator.Next() is null)
+            stillArms?.Update(IsPlayingBody && BodyClip is { Loops: false } gesture ? gesture : null, TargetAnimator.ClipOf(BaseSlot));
         var step = Time.Delta / GripSeconds;
         for (var arm = 0; arm < held.Length; arm++)
             if (grips[arm] != GripOf(arm))

@@ -34,11 +34,26 @@ sealed record Actor(string Key, string Id, string Name, float Height)
     /// <summary>The tag of the present face; null where it depends on the branch that was taken.</summary>
     public string? Face { get; init; } = "Default";
 
-    /// <summary>The idle motion, to which the figure returns after others.</summary>
+    /// <summary>The motion that the author wants her to return to. While she is idle, she stands in a posture of her own choice.</summary>
     public string Rest { get; init; } = Idle;
 
     /// <summary>Whether the figure is in a pose that lasts until another is set.</summary>
     public bool HoldsPose { get; init; }
+
+    /// <summary>How the figure stands by herself while she is idle; null where it depends on the branch that was taken.</summary>
+    public string? Posture { get; init; }
+
+    /// <summary>How many lines have been spoken since she took her posture.</summary>
+    public int LinesInPosture { get; init; }
+
+    /// <summary>Whether rows that the author wrote out have posed her, until she moves for another line.</summary>
+    public bool IsPosed { get; init; }
+
+    /// <summary>Whether her posture is left to the staging.</summary>
+    public bool StandsFreely => Rest == Idle && !IsPosed;
+
+    /// <summary>The motion to which the figure returns after others.</summary>
+    public string Stance => Rest == Idle ? Posture ?? Idle : Rest;
 
     /// <summary>
     /// The angle between head and body; null where it depends on the branch that was taken.

@@ -51,7 +51,9 @@ static class Framing
     }
 
     /// <summary>Over a listener's shoulder, which is large before the speaker.</summary>
-    public static View Over(Vector3 speaker, Vector3 listener, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd)
+    /// <param name="showsHands">Whether the speaker's hands are seen above the text window.</param>
+    public static View Over(
+        Vector3 speaker, Vector3 listener, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd, bool showsHands)
     {
         const float Fov = 26;
         var across = CastLayout.Yaw(speaker, listener);
@@ -61,7 +63,7 @@ static class Framing
             from aside in (float[])[22, 25, 19, 28, 32]
             from behind in (float[])[0.8f, 0.7f, 0.95f]
             from room in (float[])[0.3f, 0.2f, 0.4f, 0.1f]
-            let view = View.Of(speaker, new(-near * room, 0.3f), across + near * aside,
+            let view = View.Of(speaker, new(-near * room, showsHands ? 0.5f : 0.3f), across + near * aside,
                 (apart + behind) * 2 * float.TanPi(Fov / 360), Fov, lift: 0.03f)
             select (view, Math.Abs(behind - 0.8f) * 5 + Math.Abs(room - 0.3f) * 4 + Math.Abs(Inwards(view) - 0.5f) * 8));
 
@@ -94,7 +96,7 @@ static class Framing
     /// <param name="looksAt">Null for one who looks into the camera.</param>
     /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>
     /// <param name="lift">The camera's height above the eyes, as a fraction of the picture's height.</param>
-    /// <param name="showsHands">Whether a medium shot leaves room for the hands, above the text window.</param>
+    /// <param name="showsHands">Whether the hands are seen above the text window, in all but a close shot.</param>
     public static View Single(
         ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd,
         float turn, float lift, bool showsHands)
@@ -102,7 +104,7 @@ static class Framing
         var (height, eyeLine) = size switch
         {
             ShotSize.Close => (0.5f, 0.2f),
-            ShotSize.Near => (0.7f, 0.32f),
+            ShotSize.Near => showsHands ? (0.86f, 0.5f) : (0.7f, 0.32f),
             _ => showsHands ? (1.02f, 0.54f) : (0.94f, EyeLine),
         };
         var wanted = CastLayout.Facing(eyes) / 2 + turn;
@@ -120,7 +122,7 @@ static class Framing
             from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]
             where Math.Abs(room + shift) < FurthestAside
             from scale in (float[])[1, 0.88f, 0.76f]
-            select (View.Of(eyes, new(room + shift, eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26,
+            select (View.Of(eyes, new(room + shift, showsHands ? eyeLine : eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26,
                 lift * height),
                 Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4 + (1 - scale) * 5));
     }

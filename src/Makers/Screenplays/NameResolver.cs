@@ -35,6 +35,7 @@ sealed record NameResolver
             });
         Things = new(content);
         (Faces, Motions) = Repertoire.Read(content);
+        Postures = new(content, Faces, Motions);
         spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage, spot => spot.Name);
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path))
@@ -86,6 +87,8 @@ sealed record NameResolver
 
     public HeldThings Things { get; }
 
+    public Postures Postures { get; }
+
     /// <summary>Figures that the present script loads by itself.</summary>
     public IReadOnlyList<string> Guests { get; init; } = [];
 
@@ -94,6 +97,7 @@ sealed record NameResolver
     [
         .. StoryNames.Sources(content),
         Path.Combine(content, "Figures", "Repertoire.txt"),
+        Postures.TableIn(content),
         PositionMaker.TableIn(content),
         Places.Spot.TableIn(content),
         .. ClipTimings.Sources(content),

@@ -124,6 +124,8 @@ sealed partial class Screenplay
             staging.LeaveShot();
         if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")
             staging.Lead(arguments);
+        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY")
+            staging.LeavePosed(arguments);
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
         staging.IsTinted |= keyword == "COLORGRADING_TONE";
         staging.HasDressed |= keyword == "EQUIP";

@@ -12,6 +12,9 @@ sealed class Script(TextLine heading)
     readonly Dictionary<string, int> labels = [];
     readonly List<(Row Row, string Label, TextLine Origin)> jumps = [];
 
+    /// <summary>The number of the scenario.</summary>
+    public int Number { get; } = int.Parse(heading.Words[1]);
+
     /// <summary>The line of the screenplay that new rows come from.</summary>
     public TextLine Line { get; set; } = heading;
 

@@ -54,7 +54,7 @@ sealed record StageState
 
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
-        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true }),
+        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true, Posture = null }),
             Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, IsSoft = null, Last = null };
 
     HashSet<(string, string, string?)> Stances => [.. Cast.Concat(Crowd).Select(actor => (actor.Id, actor.Rest, actor.Held))];

@@ -156,13 +156,14 @@ sealed partial class StagingWriter
             ShotSize.Wide => Framing.Wide(people, side * 14, crowd.Count > 0),
             ShotSize.Profile when people.Count == 1 => Framing.Beside(people[0], State[subjects[0]].Facing, side, crowd),
             <= ShotSize.Two => Framing.Together(people, bystanders, crowd, side * 5),
-            ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, [.. bystanders.Where(eyes => eyes != State[toward!].Eyes)], crowd),
+            ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, [.. bystanders.Where(eyes => eyes != State[toward!].Eyes)], crowd,
+                showsHands: HoldsSmallThing(subjects[0])),
             ShotSize.Hands => Framing.Hands(State[subjects[0]].Hands, State[subjects[0]].Facing / 2 + side * UsualTurn),
             _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PositionOf(toward)
                 ?? Afar(people[0], side), bystanders, crowd,
                 turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
                     lift: LiftFor(State[subjects[0]].Face, motion),
-                    showsHands: State[subjects[0]].Held is not null || handy.Contains(motion)),
+                    showsHands: HoldsSmallThing(subjects[0]) || handy.Contains(motion) || size == ShotSize.Medium && State[subjects[0]].Held is not null),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
@@ -173,6 +174,9 @@ sealed partial class StagingWriter
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
         State = State with { Shot = new(size, subjects, view.Position) };
     }
+
+    /// <summary>Whether a figure holds something that is only seen if her hands are.</summary>
+    bool HoldsSmallThing(string key) => State[key].Held is not (null or HeldThings.Weapon);
 
     /// <summary>Turns two to each other for shots that show it, and back again. The cut hides it.</summary>
     void TurnBodies(ShotSize size, ImmutableArray<string> subjects, string? toward)

@@ -15,7 +15,7 @@ sealed partial class StagingWriter
     static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
 
     /// <summary>Faces whose hands stay still: those of tears, sorrow and whispers.</summary>
-    readonly HashSet<string?> quiet = [.. "cry pain sad gloomy closed hush".Words().Select(face => names.Faces[face])];
+    readonly HashSet<string?> quiet = [.. "cry mourn pain sad gloomy closed hush breathless".Words().Select(face => names.Faces[face])];
 
     int stillLines, gesturesMade;
 
@@ -35,6 +35,7 @@ sealed partial class StagingWriter
             State = State.With(State[key] with { Face = options.Face ?? actor.Face });
             Frame(key, to, options, feelsAnew);
             Attend(key, to);
+            Settle(key, makesGesture: options.Motion is not null);
             motion = Gesture(State[key], options, text);
             State = State with { Last = (key, to) };
         }
@@ -111,7 +112,7 @@ sealed partial class StagingWriter
             motion = gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
             stillLines = 0;
-        motion ??= actor.HoldsPose ? actor.Rest : null;
+        motion ??= actor.HoldsPose ? actor.Stance : null;
         Perform(actor.Key, motion, options.Face ?? actor.Face ?? "Default");
         return motion ?? "";
     }
@@ -125,7 +126,8 @@ sealed partial class StagingWriter
         State = State.With(actor with
         {
             Face = face ?? actor.Face,
-            HoldsPose = motion is null ? actor.HoldsPose : motion != actor.Rest && names.Motions[motion].Loops,
+            HoldsPose = motion is null ? actor.HoldsPose : motion != actor.Stance && names.Motions[motion].Loops,
+            IsPosed = motion is null && actor.IsPosed,
         });
     }
 

@@ -49,6 +49,8 @@ sealed partial class StagingWriter
             });
         }
         State = State.With(actor with { Held = thing }) with { Shot = null };
+        if (State[key] is { StandsFreely: true, HoldsPose: false })
+            Stand(State[key], PostureOf(State[key], listens: false, mayChange: false), frames: State.IsDark ? 0 : BlendFrames);
     }
 
     void Take(Actor actor)

@@ -158,7 +158,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         GiveFor(key, motion);
         TurnBodies(ShotSize.Wide, [], toward: null);
         Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
-        State = State.With(State[key] with { Rest = motion }) with { Shot = null };
+        State = State.With(State[key] with { Rest = motion, Posture = motion }) with { Shot = null };
         Act(key, new LineOptions { Motion = motion });
     }
 
@@ -184,17 +184,27 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         State = State.With(turned);
     }
 
+    /// <summary>Leaves it to the author how somebody stands whom a row that is written out moves.</summary>
+    public void LeavePosed(IReadOnlyCollection<string> arguments)
+    {
+        foreach (var actor in Named(arguments))
+            State = State.With(actor with { IsPosed = true });
+    }
+
     /// <summary>Leaves it to the author where somebody stands who is named in a row that is written out.</summary>
     public void Lead(IReadOnlyCollection<string> arguments)
     {
-        foreach (var actor in State.Cast.Where(actor => arguments.Any(word => word.Split('=')[^1] == actor.Key)))
+        foreach (var actor in Named(arguments))
             State = State.With(actor with { IsLed = true });
     }
+
+    ImmutableList<Actor> Named(IReadOnlyCollection<string> arguments) =>
+        State.Cast.FindAll(actor => arguments.Any(word => word.Split('=')[^1] == actor.Key));
 
     /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>
     public void Return(string key)
     {
-        var actor = State[key] with { IsLed = false, Turned = null };
+        var actor = State[key] with { IsLed = false, IsPosed = false, Turned = null };
         State = State.With(actor);
         script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, actor.Facing, 0));
     }
@@ -235,7 +245,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         FocusAll();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
-        Pose(heroine with { Rest = Actor.Idle, Face = "Smile" });
+        Pose(heroine with { Rest = Actor.Idle, Posture = null, Face = "Smile" });
         Reveal();
         HasHandedOver = true;
     }
@@ -258,7 +268,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             throw new FormatException("a place must come first");
         if (State.Find(key) is not null)
             throw new FormatException($"{key} is here already");
-        actor = actor with { Mark = State.Marks[key] };
+        actor = actor with { Mark = State.Marks[key], Posture = PostureOf(actor, listens: true, mayChange: false) };
         State = State with { Cast = State.Cast.Add(actor) };
         return actor;
     }
@@ -273,8 +283,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     void Pose(Actor actor)
     {
         Add("SET_BONES", actor, "中央", "中央", "中央", 0);
-        Add("SET_BASE_ANIM", actor, actor.Rest);
-        Add("CHARA_MOTION_A", actor, actor.Rest, actor.Face!)["anim"] = 0;
+        Add("SET_BASE_ANIM", actor, actor.Stance);
+        Add("CHARA_MOTION_A", actor, actor.Stance, actor.Face!)["anim"] = 0;
     }
 
     float Walk(Actor actor, Vector3 from, Vector3 to, float yaw, bool runs)
@@ -283,14 +293,14 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         var facing = new Vector3(0, yaw, 0);
         if (runs)
         {
-            var run = Add("CHARA_WALK", actor, Actor.Idle, actor.Face ?? "", "", Row.Frames(seconds + SettleSeconds));
+            var run = Add("CHARA_WALK", actor, actor.Stance, actor.Face ?? "", "", Row.Frames(seconds + SettleSeconds));
             run["position"] = to;
             run["eye"] = facing;
             return seconds;
         }
         // At an even pace; the simple walk would hurry in the middle of its way.
         var ease = Row.Frames(EaseSeconds);
-        Add("CHARA_WALK_DETAIL", actor, facing, WalkSpeed / UsualSpeed, $"{ease},{ease}", Actor.Idle)["position"] = to;
+        Add("CHARA_WALK_DETAIL", actor, facing, WalkSpeed / UsualSpeed, $"{ease},{ease}", actor.Stance)["position"] = to;
         return seconds + EaseSeconds;
     }
 

@@ -55,7 +55,12 @@ static partial class Photographer
     /// <summary>Starts the engine with an empty world, for a job in the studio.</summary>
     public static void Prepare()
     {
-        _ = Display.Current ?? Display.Open("Studio", 64, 64, hidden: true);
+        if (Display.Current is null)
+        {
+            // Several of these programs work beside each other.
+            UnusedMemory.ReturnEarly();
+            Display.Open("Studio", 64, 64, hidden: true);
+        }
         Loop.Start();
         RenderQuality.Level = 3;
         Loop.IsDrawing = false;

@@ -34,7 +34,8 @@ public sealed partial class FigureSheets
         string?[] expressions =
         [
             null, "smile", "joy", "worry", "sad", "angry", "surprised", "shy", "closed", "content", "wink", "ponder", "curious", "doubt",
-            "annoyed", "scorn", "sly", "shout", "shocked", "gloomy", "cry", "pain", "halfLeft", "halfRight", "hush"
+            "annoyed", "scorn", "sly", "shout", "shocked", "gloomy", "cry", "pain", "halfLeft", "halfRight", "hush",
+            "mourn", "dawning", "breathless"
         ];
         Vowel[] vowels = [Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
         var faces = expressions.Select(name => (name, Vowel.Closed)).Concat(vowels.Select(vowel => ((string?)null, vowel))).ToList();

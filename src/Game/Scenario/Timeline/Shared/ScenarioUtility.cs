@@ -15,13 +15,19 @@ public static partial class ScenarioUtility
     public static IReadOnlyDictionary<string, string> UserCostumeDic { get; } =
         new Dictionary<string, string> { ["リーゼ"] = "PC_01_A_Scl" };
 
-    /// <summary>Weapons of heroines in replayed scenes, by their names in the story.</summary>
-    public static IReadOnlyDictionary<string, string> UserWeaponDic { get; } =
-        Weapons(static kind => $"{kind}/WEP_{kind}07/WEP_{kind}07");
+    /// <summary>Weapons of heroines in stories, by their names there.</summary>
+    public static IReadOnlyDictionary<string, string> UserWeaponDic { get; } = new Dictionary<string, string>
+    {
+        ["リーゼ"] = "SW/WEP_SW07/WEP_SW07", ["ミレイユ"] = "BI/WEP_BI07/WEP_BI07", ["カリン"] = "BI/WEP_BI07/WEP_BI07",
+        ["アデル"] = "SW/WEP_SW04/WEP_SW04", ["シルヴィ"] = "SC/WEP_SC07/WEP_SC07", ["フィオナ"] = "KN/WEP_KN07/WEP_KN07",
+        ["セレネ"] = "SP/WEP_SP07/WEP_SP07", ["コラリー"] = "BI/WEP_BI07/WEP_BI07",
+    };
 
-    /// <summary>Weapons of heroines in quests, by their names in the story.</summary>
-    public static IReadOnlyDictionary<string, string> DefaultWeaponDic { get; } =
-        Weapons(static kind => $"{kind}/WEP_{kind}01");
+    /// <summary>
+    /// Weapons of heroines in the scenes of a quest. They are the same: between a script and a scene of one story, no sword may become
+    /// another.
+    /// </summary>
+    public static IReadOnlyDictionary<string, string> DefaultWeaponDic => UserWeaponDic;
 
     static OrderedDictionary<string, string> Prefixes
     {
@@ -78,10 +84,4 @@ public static partial class ScenarioUtility
     /// <summary>The child of "ScenarioObjects" that contains a node; or the root node if it is elsewhere.</summary>
     public static Scenode getRootInScenarioObjects(Scenode node) =>
         node.Parent is { Name: not ScenarioDefine.ScenarioObjects } parent ? getRootInScenarioObjects(parent) : node;
-
-    static Dictionary<string, string> Weapons(Func<string, string> path) => new()
-    {
-        ["リーゼ"] = path("SW"), ["ミレイユ"] = path("BI"), ["カリン"] = path("BI"), ["アデル"] = path("SW"),
-        ["シルヴィ"] = path("SC"), ["フィオナ"] = path("KN"), ["セレネ"] = path("SP"), ["コラリー"] = path("BI"),
-    };
 }

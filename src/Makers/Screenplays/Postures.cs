@@ -1,0 +1,52 @@
+using Nerith.Makers.Figures;
+
+namespace Nerith.Makers.Screenplays;
+
+/// <summary>How figures of stories stand by themselves, from Scenario/Postures.txt.</summary>
+sealed class Postures
+{
+    const string Calm = "calm", Joy = "joy", Listening = "listen", Holding = "holding", Others = "others";
+
+    readonly Dictionary<string, string> moods = [];
+    readonly HashSet<string> alike = [];
+    readonly Dictionary<(string Who, string Mood), string[]> postures = [];
+
+    public Postures(string content, IReadOnlyDictionary<string, string> faces, IReadOnlyDictionary<string, Gesture> motions) =>
+        TextLine.ReadEach(TableIn(content), line =>
+        {
+            switch (line.Words)
+            {
+                case ["mood", var mood, .. var shown]:
+                    foreach (var face in shown)
+                        moods.Add(faces.Named(face, "face"), mood);
+                    break;
+                case ["alike", .. var stances]:
+                    alike.UnionWith(stances);
+                    break;
+                case ["stand", var who, var mood, .. { Length: > 0 } stances]:
+                    if (Array.Find(stances, stance => !motions.Named(stance, "motion").Loops) is { } brief)
+                        throw new FormatException($"\"{brief}\" doesn't last");
+                    postures.Add((who, mood), stances);
+                    break;
+                default:
+                    throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\" or \"stand WHO MOOD MOTION …\"");
+            }
+        });
+
+    public static string TableIn(string content) => Path.Combine(content, "Scenario", "Postures.txt");
+
+    /// <summary>Whether two who stand so side by side look like twins. Everybody has an idle bearing of her own.</summary>
+    public bool AreAlike(string? one, string? other) =>
+        one == other ? one != Actor.Idle : one is not null && other is not null && alike.Contains(one) && alike.Contains(other);
+
+    /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
+    public string[] For(Actor actor, bool listens)
+    {
+        var mood = moods.GetValueOrDefault(actor.Face ?? "", Calm);
+        return Find(actor.Held) ?? Find(actor.Held is null ? null : Holding)
+            ?? (listens && mood is Calm or Joy ? [.. Find(Listening)!.Union(Find(mood)!)] : Find(mood)!);
+
+        string[]? Find(string? condition) =>
+            condition is null ? null : postures.GetValueOrDefault((actor.Key, condition)) ?? postures.GetValueOrDefault((Others, condition));
+    }
+}
