@@ -120,6 +120,9 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
 
     void ApiHeroineSetCharacter(int costumeId) => API.HeroineCostume(costumeId).Subscribe(request =>
     {
+        // With the sign of the connection, a closed curtain has gone too.
+        if (change is { IsDone: false })
+            Loading.IsShown = true;
         UIManager.CreateToast(MessageUtility.GetMessage(MessageDefine.eMessageIds.CHANGE_COSTUME));
         LocalUser.Instance.Merge(request.Response);
         view.CharacterPage.Refresh();

@@ -84,7 +84,7 @@ public sealed partial class Loading : Component
         };
         foreach (var screen in screens)
             screen.Hide();
-        if (scenario.IsAwaking || mini.IsShown || movie.IsShown || tips.IsShown || tutorial.IsShown || curtain.IsShown)
+        if (scenario.IsAwaking || mini.IsShown || movie.IsShown || tips.IsShown || tutorial.IsShown)
             return;
         Node.ActiveSelf = false;
         HandleClear();
