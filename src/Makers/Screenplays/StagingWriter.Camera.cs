@@ -162,7 +162,8 @@ sealed partial class StagingWriter
             _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PositionOf(toward)
                 ?? Afar(people[0], side), bystanders, crowd,
                 turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
-                    lift: LiftFor(State[subjects[0]].Face, motion),
+                    // What is held before the breast would sink behind the window if it was seen from above.
+                    lift: MathF.Min(LiftFor(State[subjects[0]].Face, motion), HoldsSmallThing(subjects[0]) ? Level : FromAbove),
                     showsHands: HoldsSmallThing(subjects[0]) || handy.Contains(motion) || size == ShotSize.Medium && State[subjects[0]].Held is not null),
         };
         var (nearer, round) = size == ShotSize.Wide ? (0.1f, 7) : (0.05f, 2);
