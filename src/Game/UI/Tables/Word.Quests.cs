@@ -15,6 +15,10 @@ public static partial class Word
     public const string RETRY_FROM_TURN = "（{0}ターン目から再開します）";
     public const string RETRY_FROM_START = "（バトルの最初からになります）";
     public const string RETRY_CANCEL = "バトルを終了します";
+    public const string RAID_DAMAGE = "このバトルで与えたダメージ　{0:N0}";
+    public const string VICTORY_TITLE = "バトル結果";
+    public const string VICTORY_MESSAGE = "前回のバトルは、勝利で終わっています。\n\n{0}\n\n報酬は受け取り済みです";
+    public const string VICTORY_RUNS_LEFT = "\n（オート周回は、残り{0}回で終了しました）";
     public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
     public const string STAMINA_RECOVER_MESSAGE = "アイテムを使用してスタミナを回復します";
     public const string CONSUME_CRYSTAL_DIALOG = "Varcite10個を消費して、スタミナを150回復します。\nVarcite(無償)：{0}\nVarcite(有償)：{1}";
@@ -49,6 +53,8 @@ public static partial class Word
     public const string QUEST_DIFFICULTY_HARD = "HARD";
     public const string TARSK_LOCKED = "ひとつ前の難易度を討伐すると解放されます";
     public const string HARD_QUEST_BEGINNING = "HARDは、CASE.{0}から順に手ごわくなります";
+    public const string QUEST_LOCKED = "まだ解放されていません";
+    public const string QUEST_LOCKED_BY = "「{0}」をクリアで解放";
     public const string QUEST_LOCKED_CASE = "未開放の章です\nクエストを進めてください";
     public const string QUEST_UNRELEASE_CASE = "次回更新までお待ちください";
     public const string QUEST_AUTO_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
