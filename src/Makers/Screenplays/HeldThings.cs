@@ -23,7 +23,7 @@ sealed class HeldThings(string content)
     public static string AddressOf(string thing) => $"Assets/{Folder}/{thing}.prefab";
 
     /// <summary>The thing of this name. A weapon is also known by what it is, as in "holds sword".</summary>
-    public string Named(string word, Actor holder)
+    public string Named(string word, CastMember holder)
     {
         if (holder.Weapon is { } own && (word == own || $"great{word}" == own))
             return Weapon;

@@ -66,7 +66,7 @@ sealed partial class Screenplay
         if (words is [var kind, .. var whose])
             script.Add(new Row("LOADING", Picture(kind), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
             {
-                ["name"] = whose is [var key] ? names.Actor(key).Id : "",
+                ["name"] = whose is [var key] ? names.CastMember(key).Id : "",
             });
         // This row loads the stages and the cast side by side, where each would otherwise wait for its own.
         else if (FirstPlace() != "0")
@@ -162,7 +162,7 @@ sealed partial class Screenplay
                 staging.Tell("", LineOptions.Read(head.Skip(1), names), Lettering.Talk(text));
                 break;
             case [var key, .. var options]:
-                staging.Say(names.Actor(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
+                staging.Say(names.CastMember(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
         }
     }
