@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # Makes content/Fonts from the system's fonts: the characters of a Japanese keyboard, and whatever else the content holds.
 source "$(dirname "$0")/prepare.sh"
-need fonts-noto-cjk fonts-noto-cjk-extra fonttools
+need fonts-noto-cjk fonts-noto-cjk-extra fonts-klee fonttools
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 
@@ -29,9 +29,11 @@ PYTHON
 
 # The first font of each file is the Japanese one.
 shrink() {
-  pyftsubset "/usr/share/fonts/opentype/noto/$1" --font-number=0 --text-file="$work/$2" --output-file="content/Fonts/$3" \
+  pyftsubset "/usr/share/fonts/$1" --font-number=0 --text-file="$work/$2" --output-file="content/Fonts/$3" \
     --layout-features=ccmp,locl,kern,liga,calt,mark,mkmk,palt --no-hinting --name-IDs='*' --notdef-outline
 }
-shrink NotoSansCJK-Regular.ttc all sans-400.otf
-shrink NotoSansCJK-Bold.ttc all sans-700.otf
-shrink NotoSerifCJK-Bold.ttc common serif-700.otf
+shrink opentype/noto/NotoSansCJK-Regular.ttc all sans-400.otf
+shrink opentype/noto/NotoSansCJK-Bold.ttc all sans-700.otf
+shrink opentype/noto/NotoSerifCJK-Bold.ttc common serif-700.otf
+# Names in letters.
+shrink truetype/klee/KleeOne-SemiBold.ttf common hand-400.otf

@@ -41,6 +41,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const float CarelessWins = .95f, LastCarelessWins = .35f;
 
+    /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
+    const float BossTurns = 13;
+
     /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
     const int VeteransPower = 60_000;
 
@@ -125,18 +128,19 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         {
             (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
             (2, false) => new(Auto: .99f, Thinking: 1, Unlucky: 1),
-            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Unlucky: .5f),
+            (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Turns: BossTurns, Unlucky: .5f),
             (_, false) => new(Auto: .96f, Thinking: .99f, Unlucky: .9f),
-            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Unlucky: isFinale ? 0 : .4f),
-            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Unlucky: isFinale ? 0 : .4f)
+            (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f),
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f)
         };
     }
 
     /// <summary>Every other battle for which the game names a power.</summary>
     public static IEnumerable<Challenge> Others(MasterTables master)
     {
-        // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again.
-        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .97f, Thinking: .97f), new Aim(Auto: 0, Thinking: .7f, Turns: 30));
+        // What is fought over and over to gather things is won by AUTO too. A raid's boss can be fought again, but whoever comes with the
+        // recommended power should do her part more often than not, however few are asked.
+        var (usual, gathering, shared) = (default(Aim), new Aim(Auto: .97f, Thinking: .97f), new Aim(Auto: 0, Thinking: .8f, Turns: 30));
         IEnumerable<(int Battle, string Name, int Power, Aim Aim)> quests =
         [
             .. master.Rows<MMainStoryQuest>().Where(static row => row.IsHard == 1).Select(row => (row.BattleId, row.Name, row.RecommendParam, usual)),

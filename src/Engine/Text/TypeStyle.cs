@@ -1,7 +1,7 @@
 namespace Nerith.Engine;
 
 /// <summary>The font, colours and measures of a text. The theme names one for each use.</summary>
-/// <param name="Family">"sans" or "serif".</param>
+/// <param name="Family">"sans", "serif" or "hand".</param>
 /// <param name="Size">In units of the interface.</param>
 /// <param name="Line">The distance from one line to the next, as a share of the size.</param>
 /// <param name="Tracking">The space added after each character, as a share of the size.</param>

@@ -13,7 +13,9 @@ sealed class Typeface
     static readonly Dictionary<string, string[]> families = new()
     {
         ["sans"] = ["Hiragino Sans", "Yu Gothic UI", "Meiryo", "Noto Sans CJK JP", "Noto Sans JP"],
-        ["serif"] = ["Noto Serif CJK JP", "Noto Serif JP", "Hiragino Mincho ProN", "Yu Mincho"]
+        ["serif"] = ["Noto Serif CJK JP", "Noto Serif JP", "Hiragino Mincho ProN", "Yu Mincho"],
+        // No system has a hand that others have too.
+        ["hand"] = []
     };
 
     static readonly Dictionary<(string Family, int Weight), Typeface> known = [];
@@ -41,7 +43,7 @@ sealed class Typeface
 
     public SKTypeface Skia { get; }
 
-    /// <summary>The Japanese "sans" or "serif" font of this system.</summary>
+    /// <summary>The Japanese "sans" or "serif" font of this system, or the game's own "hand".</summary>
     public static Typeface Find(string family, int weight)
     {
         if (known.TryGetValue((family, weight), out var face))

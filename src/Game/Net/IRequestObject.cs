@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace Nerith.Networking;
 
 /// <summary>What the queue needs to know of a request.</summary>
@@ -12,4 +14,14 @@ public interface IRequestObject
     void Run();
 
     void Cancel();
+}
+
+/// <summary>The report of a battle's end, which is on its way before anybody waits for its answer.</summary>
+public interface IReport
+{
+    /// <summary>What is sent, so that it can be repeated after a restart.</summary>
+    SentCall Call { get; }
+
+    /// <summary>Subscribing sends the call, once; later subscribers get the same answer.</summary>
+    Observable<IMessage> Answer { get; }
 }

@@ -9,20 +9,26 @@ public static class RequestObject
 }
 
 /// <summary>
+/// A call as it goes over the line. Whoever sends it once more, even after a restart, sends the same call: the server
+/// carries it out once and repeats its answer.
+/// </summary>
+public sealed record SentCall(string Path, string Body, string Iv, long Time, string Signature);
+
+/// <summary>
 /// One call to the game server. Subscribing sends it; when the answer is there, the request itself comes to all who
 /// subscribed, with <see cref="Response"/> filled. Failures become dialogs on the way; only calls that are tried
 /// once hand them on.
 /// </summary>
-public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObject where T : IMessage<T>
+public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObject, IReport where T : IMessage<T>
 {
-    readonly string url, path;
-    readonly IMessage body;
+    readonly string url, path, name;
+    readonly byte[] body;
     readonly MessageParser<T> parser;
     readonly double timeoutSec;
     readonly int attempts;
     readonly bool changesRecord;
     // All attempts have the same time and vector, by which the server knows a call that it has already answered.
-    readonly long time = TimeUtility.GetCurrentUnixTime();
+    readonly long time;
     readonly CancellationTokenSource canceled = new();
     readonly List<Observer<RequestObject<T>>> observers = [];
     Action<ResponseHeader>? failed;
@@ -45,10 +51,23 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         int attempts = RequestObject.DefaultAttempts, bool changesRecord = true,
         bool spends = false)
     {
-        (this.url, this.body, this.parser, this.timeoutSec, this.attempts) = (url, body, parser, timeoutSec, attempts);
+        (this.url, this.parser, this.timeoutSec, this.attempts) = (url, parser, timeoutSec, attempts);
+        (this.body, name) = (body.ToByteArray(), body.GetType().Name);
         this.changesRecord = changesRecord;
         Spends = spends;
         path = url.Replace(Environment.GameServerURLRoot + "api/", "");
+        time = TimeUtility.GetCurrentUnixTime();
+        IV = UID.GetIV();
+    }
+
+    /// <summary>Repeats a call that may have been sent before.</summary>
+    internal RequestObject(SentCall call, MessageParser<T> parser)
+    {
+        (url, path, name) = ($"{Environment.GameServerURLRoot}api/{call.Path}", call.Path, typeof(T).Name);
+        (body, this.parser) = (Convert.FromBase64String(call.Body), parser);
+        (timeoutSec, attempts) = (RequestObject.DefaultTimeoutSec, RequestObject.DefaultAttempts);
+        changesRecord = true;
+        (time, IV, signature) = (call.Time, call.Iv, call.Signature);
     }
 
     /// <summary>The answer. It is there before the subscribers are called.</summary>
@@ -56,7 +75,9 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
 
     public ResponseHeader Header { get; private set; }
 
-    public string IV { get; } = UID.GetIV();
+    public string IV { get; }
+
+    public SentCall Call => new(path, Convert.ToBase64String(body), IV, time, signature);
 
     public bool IsCanceled => canceled.IsCancellationRequested;
 
@@ -112,6 +133,8 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         });
     }
 
+    Observable<IMessage> IReport.Answer => this.Select(static IMessage (request) => request.Response);
+
     public void Run()
     {
         if (state != State.Queued)
@@ -119,7 +142,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         queue!.Begin(this);
         state = State.Running;
         // Only the message's name: what is in it may be a password.
-        DebugLog.Log(LogMode.SystemLog, $"Start api url: {url} body:{body.GetType().Name}");
+        DebugLog.Log(LogMode.SystemLog, $"Start api url: {url} body:{name}");
         _ = Live();
     }
 
@@ -200,7 +223,7 @@ public sealed class RequestObject<T> : Observable<RequestObject<T>>, IRequestObj
         try
         {
             var headers = HTTPRequestUtil.CreateCommonHeaders(IV, path, time, signature, device);
-            var secret = Cipher.Encrypt(body.ToByteArray(), RequestKeys.ApiBodyKey, IV);
+            var secret = Cipher.Encrypt(body, RequestKeys.ApiBodyKey, IV);
             return await HTTPRequestUtil.Post(url, headers, secret, parser, timeoutSec, attempts, canceled.Token);
         }
         finally

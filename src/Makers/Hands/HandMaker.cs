@@ -7,7 +7,7 @@ namespace Nerith.Makers.Hands;
 
 /// <summary>
 /// Makes the hands that stories show from near: one that holds something in its palm, one whose thumb wipes it, and one that lays a
-/// finger on somebody.
+/// finger on somebody or something.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
@@ -47,7 +47,13 @@ public sealed class HandMaker : IContentMaker
         new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#34508C", Cuff: "#F4F2FA"),
     ];
 
-    static readonly Look sylvie = new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#2C2838", Cuff: "#B0B0C8", Arm: 60);
+    /// <summary>Whose finger touches something: Sylvie's, the librarian's, the player's own, and that of Karin's grandmother.</summary>
+    static readonly Look[] pointing =
+    [
+        new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#2C2838", Cuff: "#B0B0C8", Arm: 60),
+        new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#F0F0EC", Cuff: "#2C6C4C", Arm: 60),
+        .. looks.Where(look => look.Name is "player" or "grandmother"),
+    ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
 
@@ -65,8 +71,11 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
         // The finger's tip is at 0, and the arm comes from above and behind it.
-        yield return Step("sylvieTouchingHand", touching, sylvie, Matrix4x4.CreateTranslation(-touching.IndexTip)
-            * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
+        foreach (var look in pointing)
+        {
+            yield return Step($"{look.Name}TouchingHand", touching, look, Matrix4x4.CreateTranslation(-touching.IndexTip)
+                * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
+        }
 
         ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose)
         {

@@ -52,6 +52,33 @@ public sealed class ChooserTests
         }));
     }
 
+    /// <summary>Whoever is broken loses an action, and has to charge from the beginning after it.</summary>
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(2, 5)]
+    [InlineData(3, 6)]   // it was about to come
+    [InlineData(4, 3, 7)]
+    public void A_break_takes_all_that_a_monster_has_charged(int broken, params int[] special)
+    {
+        arena.Friend();
+        var boss = arena.Enemy(fourSkills);
+        boss.EnemyPassive = new(SpecialAction_Turn, 3, 3);
+        List<int> seen = [];
+        for (var action = 1; action <= 7; action++)
+        {
+            if (action == broken)
+                boss.SubtractBreakPoint(100, null);
+            Assert.Equal(action == broken, boss.IsBroken());
+            var isNext = boss.IsSpecialActionNext();
+            if (isNext)
+                seen.Add(action);
+            var used = Ask(boss).skill.Data.SkillID;
+            Assert.True(boss.IsBroken() || isNext == (used == 3));
+            boss.Events.TurnEnd.Execute();
+        }
+        Assert.Equal(special, seen.Take(special.Length));
+    }
+
     [Theory]
     [InlineData(new[] { 800, 699, 699, 500, 499, 299, 1 }, 0, 1, 0, 0, 2, 3, 0)]
     [InlineData(new[] { 800, 250, 600, 400 }, 0, 3, 0, 0)]

@@ -127,8 +127,9 @@ public sealed class StateTests
     {
         friend.Skills[1].SP = friend.Skills[2].SP = 20;
         arena.Use(enemy, Inflict(state, first, second, third, 3), friend);
-        PassTurn(friend);
+        var shown = PassTurn(friend).All<ShowSpText>();
         Assert.Equal([charge, charge], friend.TakeBySkills().Select(skill => skill.SP));
+        Assert.Equal(charge - 20, Assert.Single(shown).Number);
     }
 
     [Theory]

@@ -144,7 +144,7 @@ public sealed class WorldTests
         }
     }
 
-    static HeadlessBattle RandomBattle(int seed)
+    internal static HeadlessBattle RandomBattle(int seed)
     {
         var luck = new SeededRandom(seed);
         var level = luck.Range(1, 120);

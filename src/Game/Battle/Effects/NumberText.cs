@@ -18,7 +18,7 @@ public sealed class NumberText : PopUp
             NumberEffect.Normal => ("damage", null),
             NumberEffect.Critical => ("damageCritical", critical),
             NumberEffect.HP => ("recovered", hp),
-            NumberEffect.SP => ("recovered", sp),
+            NumberEffect.SP => (number < 0 ? "damage" : "recovered", sp),
             NumberEffect.Week => ("damageWeak", weak),
             NumberEffect.Resist => ("damageResist", resist),
             NumberEffect.Break => ("damageBreak", broken),
@@ -27,7 +27,7 @@ public sealed class NumberText : PopUp
         Anchor = target;
         Number = number;
         digits.Style = style;
-        digits.Value = $"{number}";
+        digits.Value = $"{number:0;−0}";
         Arrange([.. new[] { isCritical ? critical : null, tag }.OfType<Quadnode>().Distinct()]);
     }
 

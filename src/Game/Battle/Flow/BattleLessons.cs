@@ -7,7 +7,7 @@ using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGu
 namespace Nerith.Battle;
 
 /// <summary>The lessons that the guide gives in a new player's first battle, and in the first battle with an assist.</summary>
-sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewCommand, IEnumerator<Wait>> play) : IDisposable
+sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
 {
     const int AssistBattleId = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 
@@ -33,6 +33,9 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
         if (Wave == 1 && (IsFirstBattle || IsAssistBattle))
             hud.HeaderMenuView.SetDefault();
     }
+
+    /// <summary>Leaves out the lessons of a wave that were given before the battle was cut short.</summary>
+    public void SkipTo(int choice) => choices = choice;
 
     /// <summary>
     /// Gives the lesson that is due, if any. Call it before each of the player's choices. Some lessons go on during the
@@ -80,7 +83,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
 
     IEnumerator<Wait> ShowFirstWaveTutorial(ICharacterStatus heroine)
     {
-        yield return Wait.For(play(FullSp()));
+        battle.FillSP();
         hud.StatusView.RenderCharacters(heroine, isChangeActiveChara: true);
         hud.SkillMenuView.Init(battle.Context, heroine, heroine.Skills);
         yield return Say(TUTORIAL_GCSET_002_0);
@@ -90,9 +93,6 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud, Func<IViewComman
         hud.SkillMenuView.EmphasisAttack(() => Lower(isDimmed: true));
         battle.Selector.CreateTutorialEmphasisPlate(true);
     }
-
-    IViewCommand FullSp() => battle.Context.BattleData.friends
-        .Select(static friend => friend.AddSP(friend.Skills.Max(static skill => skill.Data.SP))).ToParallelViewCommand();
 
     IEnumerator<Wait> ShowBreakGaugeTutorial()
     {

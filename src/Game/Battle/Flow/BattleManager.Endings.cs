@@ -1,12 +1,14 @@
 using Nerith.Battle.UI;
+using Nerith.Networking;
+using Nerith.Quests;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle;
 
-// Victory and defeat. The result screen reports victories and lost ranked matches to the server; other defeats are reported
-// here.
+// Victory and defeat. A victory is reported as soon as it is certain, and a lost ranked match when its result opens; other
+// defeats are reported when the player has seen them.
 public sealed partial class BattleManager
 {
     const string WinMusic = "1028";
@@ -24,6 +26,7 @@ public sealed partial class BattleManager
 
     IEnumerator<Wait> Win(ICharacterStatus? lastFriend)
     {
+        var report = Report(BattleEndType.Win);
         PlayBGM(WinMusic);
         ResultObject? pose = null;
         var isAlone = IsWonAlone();
@@ -48,7 +51,7 @@ public sealed partial class BattleManager
         if (Context.BattleType == BattleType.PvPMock)
             QuestUtility.ExitBattle();
         else
-            ShowResult(BattleEndType.Win);
+            ShowResult(BattleEndType.Win, report);
     }
 
     /// <summary>
@@ -82,7 +85,7 @@ public sealed partial class BattleManager
         battleCamera.BirdEye(Team.Enemy, Data.FoughtWave.IsBoss);
         Run(PlayLoseSound());
         if (Context.BattleType == BattleType.Raid)
-            hud.WaveLoseView.Show(0, "continue", WaveView.BattleEnd);
+            hud.WaveLoseView.Show(0, string.Format(Word.RAID_DAMAGE, Data.totalDamage), WaveView.BattleEnd);
         else
             hud.WaveLoseView.Show(0);
         yield return Wait.For(HoldBanner(hud.WaveLoseView, WinCondition, isAchieved: false));
@@ -96,7 +99,7 @@ public sealed partial class BattleManager
     internal void ShowLostMatch()
     {
         hud.WaveLoseView.Hide();
-        ShowResult(BattleEndType.Lose);
+        ShowResult(BattleEndType.Lose, Report(BattleEndType.Lose));
     }
 
     static IEnumerator<Wait> PlayLoseSound()
@@ -156,6 +159,18 @@ public sealed partial class BattleManager
         QuestUtility.LoseBattle();
     }
 
-    void ShowResult(BattleEndType end) =>
-        ResourceLoader.Load<Scenode>(ResultPresenter.Template)!.Instantiate(Node).Get<ResultPresenter>()!.OnAwake(end, Data);
+    /// <summary>
+    /// Tells the server how the battle has ended. Its answer comes while the banner stands; should the game end before the
+    /// player has seen it, the next start goes on from what the device keeps of a victory.
+    /// </summary>
+    IReport? Report(BattleEndType end)
+    {
+        var report = QuestKind.Current.End(end, Data);
+        if (end == BattleEndType.Win && report is not null)
+            UnseenVictory.Send(Data, report);
+        return report;
+    }
+
+    void ShowResult(BattleEndType end, IReport? report) => ResourceLoader.Load<Scenode>(ResultPresenter.Template)!
+        .Instantiate(Node).Get<ResultPresenter>()!.OnAwake(end, Data, report);
 }

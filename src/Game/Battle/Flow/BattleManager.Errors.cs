@@ -29,7 +29,7 @@ public sealed partial class BattleManager
             Retire();
     }
 
-    bool MoveOn(IEnumerator<BattleStep> steps)
+    bool MoveOn()
     {
         try
         {

@@ -25,7 +25,8 @@ public sealed partial class BattleManager
         SkillMenu.Prepare(true);
         SkillMenu.Init(Context, wanted.Actor, wanted.Actor.Skills);
         SkillMenu.Show();
-        if (!wanted.CanChoose)
+        // A command that was given before the game was closed is not asked for again.
+        if (!wanted.CanChoose || wanted.IsAnswered)
             yield break;
         var (skill, target) = (new Out<ICharacterSkill>(), new Out<IBattleCharacter>());
         yield return Wait.For(SelectSkillFriendAction(wanted, skill, target));

@@ -30,7 +30,7 @@ public sealed partial class BattleManager
     {
         if (IsRankedMatch)
             yield break;
-        var leader = Chance.Game.Pick(Context.Friends);
+        var leader = Chance.Game.Pick(Context.Friends.FindAll(static friend => friend.Status.IsAlive()));
         var heroine = leader.Status.Data.HeroineID;
         StartObject? entrance = null;
         yield return Context.Load<Scenode>(Context.Path.ToStartWaveDirectorPrefab(heroine),
@@ -52,7 +52,8 @@ public sealed partial class BattleManager
     {
         hud.HeaderMenuView.Hide(true);
         // The first wave finds the screen covered.
-        if (Context.Enemies.Count > 0)
+        var isFirst = Context.Enemies.Count == 0;
+        if (!isFirst)
             yield return Wait.For(Fade.Instance.FadeIn());
         Time.Scale = 1;
         SkillMenu.Hide(true);
@@ -71,6 +72,8 @@ public sealed partial class BattleManager
         if (Context.IsAgainstParty)
             hud.HeaderMenuView.SetPvPStatusView();
         lessons.StartWave();
+        if (isFirst)
+            LayDown();
         yield return Wait.For(PlayOpening(opening));
         SetUpWave(opening.Number);
     }

@@ -31,6 +31,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     readonly TypedRegistry registry = new();
     BattleData? received;
     BattleLoop loop = null!;
+    IEnumerator<BattleStep> steps = null!;
     Arena arena = null!;
     BodyLoader bodies = null!;
     WaitingPoses waiting = null!;
@@ -82,14 +83,35 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     IEnumerator<Wait> OnAwake()
     {
         SetUp();
-        // If the start is refused, the provider tells the player and changes the scene.
+        yield return Wait.For(Fetch());
+        if (received is null)
+            yield break;
+        if (!TakeUpMoves())
+        {
+            // The attempt has changed the units.
+            received.Dispose();
+            received = null;
+            yield return Wait.For(Fetch());
+            if (received is null)
+                yield break;
+        }
+        ResumeSettings.Instance.RandomState.Value = Chance.Game.State;
+        Chance.Game.Seed(Data.seed);
+        hud.HeaderMenuView.WaveNum = Data.waveDatas.Length;
+        hud.MissionPanelView.Initialize(Data);
+        yield return Wait.For(WaveLoop());
+    }
+
+    /// <summary>
+    /// Gets the battle from the server. If the start is refused, the provider tells the player and changes the scene.
+    /// </summary>
+    IEnumerator<Wait> Fetch()
+    {
         yield return Wait.For(Provider.Get(Context).Do(data => received = data)
             .Catch(static (ResStatusException _) => Observable.Empty<BattleData>()));
         if (received is null)
             yield break;
         Context.BattleData = received;
-        ResumeSettings.Instance.RandomState.Value = Chance.Game.State;
-        Chance.Game.Seed(Data.seed);
         Data.friends = [.. Data.friends.Where((_, slot) => !Context.IsCharaNone.ElementAtOrDefault(slot))];
         Context.Kind.Complete(Data, StoredBattle.Data);
         loop = new BattleLoop(Context)
@@ -97,9 +119,8 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null,
             ActionFailed = TakeActionError
         };
-        hud.HeaderMenuView.WaveNum = Data.waveDatas.Length;
-        hud.MissionPanelView.Initialize(Data);
-        yield return Wait.For(WaveLoop());
+        steps = loop.Run().GetEnumerator();
+        journal = new() { Seed = Data.seed };
     }
 
     void SetUp()
@@ -124,7 +145,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         arena = new Arena(Context);
         bodies = new BodyLoader(Context, this);
         waiting = new WaitingPoses(Context, Node);
-        lessons = new BattleLessons(this, hud, Play);
+        lessons = new BattleLessons(this, hud);
         Context.CreateWaitObject = waiting.ShowParty;
         battleEffects.Init(Context);
         hud.HeaderMenuView.Init(Context, OnSwitchAutoMode, OnSwitchMenu);
@@ -140,14 +161,21 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         if (!isBrokenOff)
             yield return Wait.For(PlayEntrance());
         using var back = BackButtonManager.RegisterBackAction(SkillSelectBackButton);
-        using var steps = loop.Run().GetEnumerator();
-        while (!isBrokenOff && MoveOn(steps))
+        if (!isBrokenOff && position is not null)
+            yield return Wait.For(ReturnTo(position));
+        // A battle that is taken up stands at a command already.
+        for (var isAtStep = position is not null; !isBrokenOff && (isAtStep || MoveOn()); isAtStep = false)
         {
             Step = steps.Current;
+            if (!isAtStep)
+                NoteMove(Step);
             var showing = Run(Show(Step));
             yield return Wait.For(showing);
             if (showing.HasFailed && Step is BattleWon or BattleLost)
                 yield return Wait.For(BreakOff("バトルの結果を表示できませんでした"));
+            // Whoever reads the menu misses nothing, and auto play goes on as it was.
+            while (isMenuOpen)
+                yield return Wait.Frame;
         }
         if (hasRuleFailed)
             yield return Wait.For(LeaveBroken());
@@ -183,13 +211,13 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     IEnumerator<Wait> LoadBattle()
     {
         Loading.Instance.Show(LoadingType.Tips);
-        PlayBGM(Data.WaveData.bgmName);
+        PlayBGM(FirstWave.bgmName);
         Routine[] loads =
         [
             Run(LoadArena()),
             Run(bodies.PlayerLoad()),
             Run(bodies.LoadVoiceBank()),
-            Run(bodies.Fetch(Data.WaveData.enemies)),
+            Run(bodies.Fetch(FirstWave.enemies)),
             Run(waiting.CreateWaitObjectList()),
             Run(Preload(Data.friends.Any(IsTalvane) ? [.. CommonEffects, BattleCharacter.WingEffect] : CommonEffects))
         ];
@@ -208,7 +236,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
 
     IEnumerator<Wait> LoadArena()
     {
-        yield return Wait.For(arena.Show(Data.WaveData));
+        yield return Wait.For(arena.Show(FirstWave));
         yield return Wait.For(StageWarmup.Picture(battleCamera.CameraSR));
     }
 

@@ -15,6 +15,8 @@ public sealed class BattleSceneManager : SceneManagerBase
     public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
     {
         LocalUser.Instance.ClearQuestDatas();
+        // Whoever fights again has seen what the last battle brought.
+        UnseenVictory.Forget();
         // The header stays, without its parts, because the tutorial's guard belongs to it.
         Header.Instance.ChangeHeaderMode(
             main: false, lineHelp: false, back: false, characterRing: false, grand: false, hamburger: false);

@@ -16,6 +16,7 @@ public sealed partial class ResultPresenter : Component
     [Authored] readonly Button? backgroundButton = null;
 
     readonly Subject<Unit> next = new();
+    IReport? report;
 
     /// <summary>The panel that is shown. The first value also stands for the time before the server has answered.</summary>
     public enum State { Mission, Point, Drop, PvPResult, EventPvPResult, Yell, YellSendAnimation, PvPRewardAnimation }
@@ -30,8 +31,10 @@ public sealed partial class ResultPresenter : Component
 
     static LocalUser User => LocalUser.Instance;
 
-    public void OnAwake(BattleEndType end, BattleData battle)
+    /// <param name="report">The report of the end, which has been sent already; null if the server isn't told.</param>
+    public void OnAwake(BattleEndType end, BattleData battle, IReport? report)
     {
+        this.report = report;
         EndType = end;
         Battle = battle;
         backgroundButton?.Clicked.Subscribe(_ => NextView()).AddTo(this);
@@ -50,13 +53,13 @@ public sealed partial class ResultPresenter : Component
     }
 
     /// <summary>
-    /// Sends a request and runs the routine that is made from its answer. If the request fails, it tells the player itself
-    /// and leaves the scene.
+    /// Runs the routine that is made from the server's answer to the report of the end. If the report fails, it tells the
+    /// player itself and leaves the scene.
     /// </summary>
-    internal static IEnumerator<Wait> Report<T>(RequestObject<T> request, Func<T, IEnumerator<Wait>> show) where T : IMessage<T>
+    internal IEnumerator<Wait> AfterReport<T>(Func<T, IEnumerator<Wait>> show) where T : IMessage<T>
     {
         IEnumerator<Wait>? panels = null;
-        yield return Wait.For(request.Answered(answer => panels = show(answer)));
+        yield return Wait.For(((RequestObject<T>)report!).Answered(answer => panels = show(answer)));
         if (panels is not null)
             yield return Wait.For(panels);
     }

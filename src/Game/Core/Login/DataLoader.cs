@@ -1,3 +1,5 @@
+using Nerith.Battle;
+
 namespace Nerith.General;
 
 /// <summary>
@@ -22,6 +24,8 @@ public sealed class DataLoader : IDisposable
         .SelectMany(_ => Take(StepType.RegisterPaxora, Paxora.PaxoraRegisterIfNeeded))
         .SelectMany(_ => Take(StepType.PaxoraToken, Paxora.PaxoraToken))
         .SelectMany(_ => Take(StepType.LoadMasterData, MasterData.Instance.Load))
+        // Before all other calls, because the server repeats only the latest of its answers.
+        .SelectMany(static _ => UnseenVictory.Claim())
         .SelectMany(_ => Take(StepType.LoadUserData, static () => LocalUser.Instance.Load(force: false)))
         .Do(_ => step.Value = StepType.Complete)
         .OnErrorResumeAsFailure()

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -82,13 +83,17 @@ sealed class Dungeons : QuestKind
             return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
+    public override IReport End(BattleEndType end, BattleData battle) => API.DungeonEnd(
+        (int)end, battle.deckNo, battle.seed, battle.GetMissionResult(MasterData.Tables).ToMissionResult());
+
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Dungeon.ResponseEnd.Parser);
+
     public override IEnumerator<Wait> ShowResult(ResultPresenter results)
     {
         var cleared = results.Battle.GetMissionResult(MasterData.Tables);
-        var (end, deckNo, seed) = ((int)results.EndType, results.Battle.deckNo, results.Battle.seed);
-        return ResultPresenter.Report(API.DungeonEnd(end, deckNo, seed, cleared.ToMissionResult()), answer =>
+        return results.AfterReport<Api.Dungeon.ResponseEnd>(answer =>
         {
-            PyrelleUtilities.DungeonComplete(end, answer);
+            PyrelleUtilities.DungeonComplete((int)results.EndType, answer);
             return results.ShowSpoils(answer, cleared);
         });
     }

@@ -1,3 +1,5 @@
+using Google.Protobuf;
+using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -117,6 +119,12 @@ abstract class Matches : QuestKind
             };
         });
 
+    public override IReport? End(BattleEndType end, BattleData battle) => API.PvPEnd((int)end, battle.deckNo, battle.seed);
+
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Pvp.ResponseEnd.Parser);
+
+    public override IEnumerable<Reward> RewardsIn(IMessage answer) => answer is Api.Pvp.ResponseEnd end ? end.RewardList : [];
+
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowMatchBanner();
 
     public override IEnumerator<Wait> AfterDefeat(BattleManager battle)
@@ -135,12 +143,12 @@ abstract class Matches : QuestKind
         return Start(kept.TargetFollowCode, SceneType.Quest);
     }
 
-    /// <summary>Reports a match while the player may send the opponent a cheer.</summary>
+    /// <summary>Waits for the server's answer while the player may send the opponent a cheer.</summary>
     /// <param name="take">Called with the server's answer. The routine that it returns runs after the cheer.</param>
     protected static IEnumerator<Wait> Report(ResultPresenter results, Func<Api.Pvp.ResponseEnd, IEnumerator<Wait>> take)
     {
         var cheer = results.Cheer(IsInEvent);
-        return ResultPresenter.Report(API.PvPEnd((int)results.EndType, results.Battle.deckNo, results.Battle.seed), end =>
+        return results.AfterReport<Api.Pvp.ResponseEnd>(end =>
         {
             PyrelleUtilities.PvPComplete((int)results.EndType, end);
             return AfterCheer(take(end));

@@ -32,6 +32,8 @@ sealed class Practice : Matches
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowWaveBanner(opening);
 
+    public override IReport? End(BattleEndType end, BattleData battle) => null;
+
     public override IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
 
     public override IEnumerator<Wait> AfterDefeat(BattleManager battle) => ResultPresenter.Leave();

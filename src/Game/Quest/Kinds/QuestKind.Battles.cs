@@ -1,4 +1,6 @@
 using Google.Protobuf;
+using Nerith.Api;
+using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -25,7 +27,9 @@ public abstract partial class QuestKind
     public virtual int? StaminaAgain => null;
 
     /// <summary>The turn in which a kept battle would go on; 0 if it begins anew.</summary>
-    public virtual int StoredTurn => 0;
+    public virtual int StoredTurn => StoredMoves.Read() is { Journal: { Moves: [_, ..] } journal } stored && stored.Kind == Type
+        ? journal.Turn
+        : 0;
 
     /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
@@ -57,7 +61,26 @@ public abstract partial class QuestKind
         // Some quests have their name in place of a number, and the name is also shown below.
         quest.QuestNo == quest.Title ? Word.QUEST_MAIN : quest.QuestNo ?? "";
 
-    /// <summary>Reports a victory, or a match of any outcome, and shows what it has brought.</summary>
+    /// <summary>
+    /// Makes the report of a victory, or of a match of any outcome; null for a battle whose end the server isn't told.
+    /// </summary>
+    public virtual IReport? End(BattleEndType end, BattleData battle) => null;
+
+    /// <summary>
+    /// Sends a report once more that the last session may have sent. Delivers the answer, or null if the server has booked
+    /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report.
+    /// </summary>
+    public virtual Observable<IMessage?> Repeat(SentCall report) => Observable.Empty<IMessage?>();
+
+    /// <summary>What a battle has brought by the server's answer to its report, each kind of thing once.</summary>
+    public virtual IEnumerable<Reward> RewardsIn(IMessage answer) => answer is not IVictoryAnswer end ? [] :
+        from reward in (end.BattleResult?.ResultList?.DisplayList ?? []).Select(static drop => drop.ResultData)
+            .Concat(end.FirstResultList).Concat(end.HeroineRewardList)
+        where reward is not null
+        group reward by (reward.RewardType, reward.RewardId) into same
+        select new Reward(same.First()) { Quantity = same.Sum(static reward => reward.Quantity) };
+
+    /// <summary>Shows what a victory, or a match of any outcome, has brought.</summary>
     public virtual IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
 
     /// <summary>What follows the banner of a defeat.</summary>
@@ -85,6 +108,18 @@ public abstract partial class QuestKind
     protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed)
         where T : IMessage<T> =>
         (failed is null ? request : request.Failed(failed)).AsUnitObservable();
+
+    protected static Observable<IMessage?> Repeat<T>(SentCall report, MessageParser<T> parser) where T : IMessage<T> =>
+        Observable.Create<IMessage?>(observer => new RequestObject<T>(report, parser).Failed(header =>
+        {
+            if (header.ErrorCode == (int)ErrorCode.RequestParameterIsIncomplete)
+                observer.OnNext(null);
+            observer.OnCompleted();
+        }).Subscribe(answered =>
+        {
+            observer.OnNext(answered.Response);
+            observer.OnCompleted();
+        }));
 
     /// <summary>Chooses the battle that the next battle scene shows.</summary>
     protected void ChooseBattle(int battleId)

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -141,20 +142,21 @@ sealed class Raid : QuestKind
             return;
         battle.questData = stored.questData;
         battle.missionDatas = stored.missionDatas;
+        battle.totalDamage = stored.totalDamage;
         // The battle's loop will increase both by 1.
         battle.currentWaveNum = Math.Min(stored.currentWaveNum, battle.waveDatas.Length) - 1;
         battle.currentTurnNum = stored.currentTurnNum - 1;
         battle.ApplyCharaState(stored);
     }
 
+    public override IReport End(BattleEndType end, BattleData battle) =>
+        API.RaidEnd((int)end, battle.raidDamage, battle.deckNo, battle.discovererFollowCode, battle.seed);
+
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Raid.ResponseEndBattle.Parser);
+
     /// <summary>Leaves as soon as the server knows, because the event's own screens show the result.</summary>
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results)
-    {
-        var battle = results.Battle;
-        return ResultPresenter.Report(
-            API.RaidEnd((int)BattleEndType.Win, battle.raidDamage, battle.deckNo, battle.discovererFollowCode, battle.seed),
-            static _ => ResultPresenter.Leave());
-    }
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) =>
+        results.AfterReport<Api.Raid.ResponseEndBattle>(static _ => ResultPresenter.Leave());
 
     public override void FightAgain() => LevelManager.Instance.ChangeTo(SceneType.Battle);
 

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.Tutorial;
@@ -28,15 +29,19 @@ abstract class StoryQuests : QuestKind
             return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
         });
 
+    public override IReport End(BattleEndType end, BattleData battle) => API.MainQuestBattleEnd(
+        (int)end, battle.deckNo, battle.seed, Story, battle.GetMissionResult(MasterData.Tables).ToMissionResult());
+
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Story.ResponseEnd.Parser);
+
     public override IEnumerator<Wait> ShowResult(ResultPresenter results)
     {
         var cleared = results.Battle.GetMissionResult(MasterData.Tables);
-        var (end, deckNo, seed) = ((int)results.EndType, results.Battle.deckNo, results.Battle.seed);
-        return ResultPresenter.Report(API.MainQuestBattleEnd(end, deckNo, seed, Story, cleared.ToMissionResult()), answer =>
+        return results.AfterReport<Api.Story.ResponseEnd>(answer =>
         {
             var medals = ResultPresenter.GetEventMedalDropList(answer.UserData, results.Battle.battleId, skipNum: 1);
             var panels = results.ShowSpoils(answer, cleared, medals);
-            PyrelleUtilities.QuestComplete(end, Story, answer);
+            PyrelleUtilities.QuestComplete((int)results.EndType, Story, answer);
             return panels;
         });
     }

@@ -1,3 +1,5 @@
+using Google.Protobuf;
+using Nerith.Api.DataReward;
 using Nerith.Battle;
 using Nerith.Networking;
 using Nerith.UI;
@@ -98,12 +100,19 @@ sealed class Tower : QuestKind
 
     public override IEnumerator<Wait> ShowBanner(BattleManager battle, WaveOpens opening) => battle.ShowFloorBanner();
 
+    public override IReport End(BattleEndType end, BattleData battle) => API.TowerEnd((int)end, battle.deckNo, battle.seed);
+
+    public override Observable<IMessage?> Repeat(SentCall report) => Repeat(report, Api.Tower.ResponseEnd.Parser);
+
+    public override IEnumerable<Reward> RewardsIn(IMessage answer) =>
+        answer is Api.Tower.ResponseEnd end ? end.FirstRewardList.Concat(end.HeroineRewardList) : [];
+
     /// <summary>
     /// Shows only the experience. The player's data are loaded anew on the way out, because the answer doesn't contain all rewards of a
     /// floor.
     /// </summary>
-    public override IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Report(
-        API.TowerEnd((int)results.EndType, results.Battle.deckNo, results.Battle.seed), end =>
+    public override IEnumerator<Wait> ShowResult(ResultPresenter results) =>
+        results.AfterReport<Api.Tower.ResponseEnd>(end =>
         {
             results.SetExperience(end.UserData, end.TUserHeroineInventory, end.HeroineRewardList);
             TakeAnswer(end.UserData, end.MissionProgressInfo);

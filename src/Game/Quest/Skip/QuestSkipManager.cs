@@ -57,6 +57,7 @@ public static class QuestSkipManager
 
         void Show(IVictoryAnswer response)
         {
+            UnseenVictory.Keep(QuestKind.Of(questType), questId, response);
             var argument = new QuestSkipPerfomanceArgument(response, battleId, skipNum, gotoLimitedShop);
             User.Merge(response);
             User.FetchUnlistedSpoils(response);
@@ -90,6 +91,7 @@ public static class QuestSkipManager
             if (argument.HeroineLevelArgument is { } heroines)
                 yield return MainCanvas.AddHeroineLvUp(heroines).ToYieldInstruction();
             yield return MainCanvas.AddQuestSkipRewardResultView(argument.RewardResultContext).ToYieldInstruction();
+            UnseenVictory.Forget();
             PlayBGM(argument.IsGotoLimitedShop ? SoundUtility.GetSound((int)eSoundIDs.bgm_0017_ev_21) : argument.SoundData);
         }
         finally

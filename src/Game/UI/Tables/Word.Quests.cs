@@ -15,6 +15,10 @@ public static partial class Word
     public const string RETRY_FROM_TURN = "（{0}ターン目から再開します）";
     public const string RETRY_FROM_START = "（バトルの最初からになります）";
     public const string RETRY_CANCEL = "バトルを終了します";
+    public const string RAID_DAMAGE = "このバトルで与えたダメージ　{0:N0}";
+    public const string VICTORY_TITLE = "バトル結果";
+    public const string VICTORY_MESSAGE = "前回のバトルは、勝利で終わっています。\n\n{0}\n\n報酬は受け取り済みです";
+    public const string VICTORY_RUNS_LEFT = "\n（オート周回は、残り{0}回で終了しました）";
     public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
     public const string STAMINA_RECOVER_MESSAGE = "アイテムを使用してスタミナを回復します";
     public const string CONSUME_CRYSTAL_DIALOG = "Varcite10個を消費して、スタミナを150回復します。\nVarcite(無償)：{0}\nVarcite(有償)：{1}";

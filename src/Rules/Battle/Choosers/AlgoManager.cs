@@ -110,7 +110,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         var passive = enemy.EnemyPassive;
         if (passive.type == SpecialAction_Turn)
         {
-            var isDue = enemy.IsSpecialActionNext();
+            var isDue = passive.IsDueAt(enemy.LifeInThousandths());
             passive.IsProvoked |= passive.values is [_, _, var wounded, ..] && enemy.LifeInThousandths() < wounded;
             passive.count++;
             var hasTurnBegun = algoArg.BattleContext.BattleData.currentTurnNum >= 1;

@@ -26,6 +26,8 @@ public sealed record CommandWanted(ICharacterStatus Actor, bool CanChoose, IBatt
 {
     internal UseSkillInput? Chosen { get; private set; }
 
+    public bool IsAnswered => Chosen is not null;
+
     /// <summary>The units that the player may aim a skill at.</summary>
     public List<ICharacterStatus> Candidates(ICharacterSkill skill) =>
         SkillTargetUtility.Candidates(Status, Actor, skill.Data);

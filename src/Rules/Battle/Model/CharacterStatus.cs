@@ -187,7 +187,8 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     /// <summary>
-    /// Breaks the unit until its next turn ends. Each break makes the next gauge longer, by the length of the first.
+    /// Breaks the unit until its next turn ends. Each break makes the next gauge longer, by the length of the first. What the unit
+    /// had charged for a special action is lost with it.
     /// </summary>
     void Break()
     {
@@ -204,6 +205,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     {
         breakCount.Dispose();
         BreakPoint = CurrentMaxBreakPoint;
+        EnemyPassive.LoseCharge();
         return new HideBreakIcon(this);
     }
 }

@@ -31,12 +31,16 @@ public static class CharacterStatusExtensions
     public static long LifeInThousandths(this ICharacterStatus character) =>
         character.Params.MaxHP.Value is > 0 and var maxHP ? character.HP * 1000L / maxHP : 0;
 
-    /// <summary>How far an enemy's charge for its special action has come.</summary>
-    public static (int Period, int Charged) Charge(this ICharacterStatus enemy) => enemy.EnemyPassive.ChargeAt(enemy.LifeInThousandths());
+    /// <summary>How far an enemy's charge for its special action has come. A break takes all of it.</summary>
+    public static (int Period, int Charged) Charge(this ICharacterStatus enemy)
+    {
+        var charge = enemy.EnemyPassive.ChargeAt(enemy.LifeInThousandths());
+        return enemy.IsBroken() ? charge with { Charged = 0 } : charge;
+    }
 
-    /// <summary>Whether an enemy's next action is the one for which it charges.</summary>
+    /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it.</summary>
     public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
-        enemy.Charge() is { Period: > 0 and var period, Charged: var charged } && charged == period - 1;
+        !enemy.IsBroken() && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
 
     /// <summary>Whether the unit would throw back a blow of this kind.</summary>
     public static bool ThrowsBack(this ICharacterStatus character, SkillType blow) =>

@@ -22,6 +22,10 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <summary>Whether the enemy has acted with so few HP that special actions come more often. It stays so when it heals.</summary>
     public bool IsProvoked { get; set; }
 
+    /// <summary>The slot of the skill for which the enemy charges, action by action; −1 if it charges for none.</summary>
+    public int ChargedSlot =>
+        type == SkillEnemyPassiveEffectType.SpecialAction_Turn && values is [> 0, var slot, ..] ? slot : -1;
+
     /// <summary>How often a special action has been due so far, whether or not the enemy could act then.</summary>
     public int TimesDue => type switch
     {
@@ -55,6 +59,19 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         [> 0 and var period, ..] => (period, count % period),
         _ => default
     };
+
+    /// <summary>Whether the special action for which the enemy charges is next.</summary>
+    /// <param name="life">The enemy's HP in thousandths.</param>
+    public bool IsDueAt(long life) => ChargeAt(life) is { Period: > 0 and var period, Charged: var charged } && charged == period - 1;
+
+    /// <summary>Makes the enemy charge from the beginning again. What it had charged brings no special action.</summary>
+    public void LoseCharge()
+    {
+        if (ChargedSlot < 0)
+            return;
+        count -= count % values[0];
+        LastDue = count;
+    }
 
     /// <summary>
     /// Whether a skill's slot is kept for special actions. The values of those are pairs of a condition and a slot.

@@ -27,7 +27,9 @@ public sealed class SPPoison(
         var commands = new ParallelViewCommand();
         foreach (var skill in Parent.Random.Shuffled(skills).Take(count))
             commands.Add(DamageSP(type, new(damage), skill, bonus));
-        commands.Add(DamageNumber(Parent, skills.Max(skill => GetDamageSP(type, new(damage), skill, bonus)), isCritical));
+        var most = skills.Max(skill => GetDamageSP(type, new(damage), skill, bonus));
+        commands.Add(new ShowNumberText(Parent, -most, NumberEffect.SP, IsSP: true) { IsCritical = isCritical });
+        commands.Add(new ShowSpText(Parent, -most));
         commands.Add(ShowEffect(VFXID.PoisonSP));
         return commands;
     }

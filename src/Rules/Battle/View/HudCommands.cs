@@ -17,7 +17,7 @@ public sealed record ShowNumberText(
 /// <summary>The look of a number. <see cref="None"/> shows no digits and redraws the break gauge.</summary>
 public enum NumberEffect { None = -1, Normal, Critical, HP, SP, Week, Resist, Break }
 
-/// <summary>SP gained, at the unit's icon.</summary>
+/// <summary>SP gained at the unit's icon, or lost if the number is negative.</summary>
 public sealed record ShowSpText(ICharacterStatus Target, int Number) : IViewCommand;
 
 /// <summary>Redraws the friends' status strip, and the gauges of a ranked match.</summary>

@@ -58,6 +58,24 @@ public sealed class RaidAndMatchTests
     }
 
     [Fact]
+    public async Task A_raid_that_is_given_up_tells_what_it_has_achieved()
+    {
+        await using var player = await Session.LoggedIn();
+        Join(player, static () => null);
+        await UntilTurn(player, 2);
+        await player.Screenshot("battle/raid");
+        await player.Tap("btnMenu");
+        await player.Wait(1);
+        await player.Screenshot("battle/raid-menu");
+        await player.Tap("btnResume");
+        Context.Retire!();
+        await player.Read($"与えたダメージ　{Context.BattleData.totalDamage:N0}");
+        Assert.True(Context.BattleData.totalDamage > 0);
+        await player.Wait(1);
+        await player.Screenshot("battle/raid-lost");
+    }
+
+    [Fact]
     public async Task What_poison_takes_from_a_raids_boss_is_reported_like_a_blow()
     {
         await using var player = await Session.LoggedIn();

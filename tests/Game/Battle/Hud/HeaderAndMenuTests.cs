@@ -46,7 +46,7 @@ public sealed class HeaderAndMenuTests
     }
 
     [Fact]
-    public async Task The_menu_ends_auto_play_holds_the_options_and_closes_with_the_back_key()
+    public async Task The_menu_pauses_auto_play_holds_the_options_and_closes_with_the_back_key()
     {
         await using var player = await (Ordinary with { Auto = AutoType.On_SkillOff }).Start();
         // The options count from the start, not only from their first change.
@@ -59,6 +59,7 @@ public sealed class HeaderAndMenuTests
         await player.Back();
 
         await player.WaitUntilGone("btnRetire");
+        Assert.Equal((AutoType.On_SkillOff, 1), (Fighting.Context.AutoType, SavedAuto));
         Assert.False(Fighting.Context.IsShowAttCircle || Part("attCircle").ActiveSelf);
         Assert.Equal(0, ResumeSettings.Instance.IsShowAttCircle.Value);
         Assert.Equal(0, Dialog.Instance.DialogCount);

@@ -186,6 +186,27 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
+    public async Task A_line_warns_of_a_great_attack_until_a_break_has_stopped_it()
+    {
+        await using var player = await WithBoss.Start(Taught);
+        await player.WaitForTurn();
+        using var bar = new RaidStatusBarView(Fighting.Context, Hud.Binding);
+        var boss = Foes[1];
+        var name = boss.Skills[boss.EnemyPassive.ChargedSlot].Data.Name;
+
+        boss.EnemyPassive.count = 3 * boss.EnemyPassive.values[0] - 1;
+        bar.Show(level: 0);
+        Assert.True(Part("trick").Get<Reveal>()!.IsShown);
+        Assert.Equal($"次の行動で{name}！", Part("trickName").Get<Text>()!.Value);
+        await player.PortrayHud("boss-warns", after: 1);
+
+        boss.SubtractBreakPoint(int.MaxValue, null);
+        bar.Show(level: 0);
+        Assert.Equal($"{name}を止めた！", Part("trickName").Get<Text>()!.Value);
+        await player.PortrayHud("boss-stopped", after: 1);
+    }
+
+    [Fact]
     public async Task The_forecast_turns_with_the_actor_keeps_the_latest_order_and_has_room_for_eight()
     {
         int[] speeds = [120, 90, 90, 60, 90, 100, 50, 40, 30];

@@ -146,9 +146,13 @@ public sealed class ResultRoadTests
     public async Task Taps_before_the_answer_count_for_nothing()
     {
         await using var player = await Easy.Start(Train);
+        // The answer usually comes while the victory is celebrated.
+        var answer = new TaskCompletionSource<Api.Story.ResponseEnd>();
+        new Wiretap(player).Answer(StoryEnd, () => answer.Task.Result);
         await player.ReachResult();
         Assert.Equal(State.Mission, Presenter!.Step);
         Presenter.Node.FindBelow("backgroundButton")!.Get<Button>()!.Click();
+        answer.SetResult(new() { UserData = Record() });
         await player.Wait(3);
         Assert.Equal(State.Point, Presenter.Step);
         await player.WaitFor("experienceView");
@@ -159,8 +163,8 @@ public sealed class ResultRoadTests
     {
         await using var player = await Easy.Start(Train);
         var wire = new Wiretap(player);
-        await player.Until(static () => Fighting.IsOver, "the victory");
         Resume.questType.Value = QuestType.Memory;
+        await player.Until(static () => Fighting.IsOver, "the victory");
         await player.WaitForMap();
         Assert.Empty(wire.Sent<Api.Story.RequestEnd>(StoryEnd));
     }

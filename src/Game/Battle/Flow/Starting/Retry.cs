@@ -4,8 +4,8 @@ using Nerith.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Asks the player about a battle that the server has kept, and resumes it or gives it up. A raid is resumed in the turn
-/// that was stored; every other battle begins anew. After the battle the player is on the map, as if the game had not been
+/// Asks the player about a battle that the server has kept, and resumes it or gives it up. It goes on in the turn that the
+/// device has stored, and a quest that repeats by itself goes on repeating. After the battle the player is on the map, as if the game had not been
 /// closed.
 /// </summary>
 public sealed class Retry
@@ -51,6 +51,8 @@ public sealed class Retry
         ChosenParty.DeckNo = kept.BattleDeckNo;
         if (Kind is { } kind)
         {
+            if (StoredMoves.Read() is { RunsLeft: > 0 } stored && stored.Kind == kind.Type)
+                QuestUtility.StartAutoQuest(stored.RunsLeft);
             if (kind.TakesAssist)
                 ChosenParty.Assist = new() { FollowCode = kept.TargetFollowCode };
             yield return Wait.For(kind.TakeUp(kept, result => IsBattle = result == QuestUtility.QuestStartResult.Battle));
@@ -60,6 +62,7 @@ public sealed class Retry
             Header.Instance.SetSection(Section.Quest, isCallOnValueChanged: false);
             yield break;
         }
+        QuestUtility.EndAutoQuest();
         var (title, text) = Kind?.LostBattle ?? (Word.RETRY_TITLE, Word.RETRY_CANCEL);
         yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
         yield return Wait.For(BattleEnd());

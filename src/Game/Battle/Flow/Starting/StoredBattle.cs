@@ -47,6 +47,8 @@ static class StoredBattle
     public static void Reset()
     {
         IsResumed = false;
+        UnseenVictory.Forget();
+        StoredMoves.Delete();
         if (QuestUtility.IsRepeating)
             return;
         var stored = Data;

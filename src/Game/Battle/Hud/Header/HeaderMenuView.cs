@@ -159,10 +159,17 @@ public sealed class HeaderMenuView : Component
         onSwitchAuto?.Invoke(tglAuto.State == AutoType.On_SkillOff);
     }
 
+    /// <summary>Opens the menu, in which the player decides at leisure. Closing it brings auto play back.</summary>
     void ClickMenu()
     {
         UIManager.DestroyToast();
-        menuView.Show(onSwitchMenu);
+        var auto = tglAuto.State;
+        menuView.Show(isOpen =>
+        {
+            onSwitchMenu?.Invoke(isOpen);
+            if (auto != AutoType.Off)
+                SetAuto(auto);
+        });
         onSwitchMenu?.Invoke(true);
         SetAuto(AutoType.Off);
     }

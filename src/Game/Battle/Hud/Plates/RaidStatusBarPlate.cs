@@ -30,16 +30,23 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     }
 
     /// <summary>
-    /// Tells in a line below the plate what the boss is known for, until it has done it twice, and as long as it would throw a blow back.
-    /// Else a press on the plate tells it.
+    /// Tells in a line below the plate what the boss is about to do, or that a break has stopped it. Else the line says what the boss is known
+    /// for, until it has done it twice; with a wall or mirror, as long as one stands or is still to come. Later a press on the plate tells it.
     /// </summary>
     public void RenderTrick(ICharacterStatus boss)
     {
         var passive = boss.EnemyPassive;
+        var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
+        var (head, text) = (passive.name, passive.description);
+        if (charged is not null && boss.IsBroken())
+            (head, text) = ($"{charged}を止めた！", "ブレイクで、ためは始めからやり直し");
+        else if (charged is not null && boss.IsSpecialActionNext())
+            (head, text) = ($"次の行動で{charged}！", "ブレイクすれば止まる");
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
-        trickName.Value = passive.name ?? "";
-        trickText.Value = passive.description ?? "";
-        trick.Show(passive is { id: > 0, TimesDue: < 2 } || passive.id > 0 && boss.ThrowsBack(SkillType.Skill));
+        trickName.Value = head ?? "";
+        trickText.Value = text ?? "";
+        var isNew = passive.TimesDue < 2 || passive.StagesAhead.Any() || boss.ThrowsBack(SkillType.Skill);
+        trick.Show(passive.id > 0 && (isNew || head != passive.name));
         foreach (var (index, mark) in stages.Index())
         {
             var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;

@@ -38,6 +38,7 @@ public sealed partial class DropView
     void GotoShop()
     {
         isEndEvent = true;
+        UnseenVictory.Forget();
         Loading.Instance.Show(LoadingType.Tips);
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, new Dictionary<string, object?>
         {

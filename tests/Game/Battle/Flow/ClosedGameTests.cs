@@ -1,0 +1,209 @@
+using Nerith.Battle;
+using Nerith.Robot;
+using Nerith.Rules;
+using Nerith.Server;
+using static Nerith.Game.Tests.Battle.Fighting;
+using static Nerith.General.ResumeSettings;
+
+namespace Nerith.Game.Tests.Battle;
+
+/// <summary>The game ends in the midst of a battle, or of what follows it, without being asked.</summary>
+public sealed class ClosedGameTests
+{
+    const int StoryQuest = 203, DungeonQuest = 101;
+
+    public enum Moment { LastBlow, Victory, Result, Experience, Drops }
+
+    static ResumeSettings Resume => ResumeSettings.Instance;
+
+    static Robot.Arrival Ready() => Session.As(static account =>
+    {
+        Winning.Train(account);
+        account.ClearAllBefore(BattleCategory.MainQuest, StoryQuest);
+        account.ClearAllBefore(BattleCategory.Dungeon, DungeonQuest);
+        account.ClearAllBefore(BattleCategory.Tower, 1);
+    });
+
+    static void Begin(QuestType kind)
+    {
+        Resume.questType.Value = kind;
+        Resume.WorldMapEpisodeID.Value = StoryQuest;
+        Resume.DungeonQuestID.Value = DungeonQuest;
+        Resume.TowerQuestID.Value = MasterData.GetMTowerHierarchyAll().First().Id;
+        QuestUtility.CoStartQuest();
+    }
+
+    /// <summary>Kills the game, starts it again and logs in.</summary>
+    static async Task Restart(TestPlayer player)
+    {
+        Road.Agree();
+        await player.Fetch(Download.eDownloadType.Initialized);
+        player.Kill();
+        await player.StartGame();
+        await player.Tap("btnTapStart");
+    }
+
+    static async Task Reach(TestPlayer player, Moment moment)
+    {
+        await player.Until(static () => IsOver, "the last blow");
+        Assert.IsType<BattleWon>(Manager!.Step);
+        if (moment == Moment.Victory)
+            await player.Wait(1.5);
+        else if (moment == Moment.Result)
+            await player.ReachResult();
+        else if (moment == Moment.Experience)
+            await player.Reach(ResultPresenter.State.Point);
+        else if (moment == Moment.Drops)
+            await player.ReachDrops();
+    }
+
+    static (int Exp, int Money, int Xp, bool IsFighting) Purse(string code) => Session.Server.With(code,
+        static account => (account.User.Exp, account.User.Money, account.User.Xp, account.OpenBattle is not null));
+
+    [Theory]
+    [InlineData(QuestType.MainQuest, Moment.LastBlow)]
+    [InlineData(QuestType.MainQuest, Moment.Victory)]
+    [InlineData(QuestType.MainQuest, Moment.Result)]
+    [InlineData(QuestType.MainQuest, Moment.Drops)]
+    [InlineData(QuestType.Dungeon, Moment.Victory)]
+    [InlineData(QuestType.Tower, Moment.Experience)]
+    public async Task A_victory_counts_once_whenever_the_game_is_killed_after_it(QuestType kind, Moment moment)
+    {
+        await using var player = await Ready();
+        var (code, before) = (Backstage.OwnCode, Purse(Backstage.OwnCode));
+        Winning.FightByThemselves();
+        Begin(kind);
+        await Reach(player, moment);
+
+        await Restart(player);
+        await player.Read("勝利で終わっています");
+        await player.Screenshot($"battle/won-before-{kind}");
+        var paid = Purse(code);
+        Assert.True(paid.Exp > before.Exp && !paid.IsFighting, $"{before} has become {paid}.");
+        await player.Confirm("勝利で終わっています");
+        await player.WaitForHome();
+        await player.Read("クリア報酬を入手しました");
+        await player.Screenshot($"battle/won-before-{kind}-spoils");
+
+        // The next start has nothing more to tell.
+        await Restart(player);
+        await player.WaitForHome();
+        Assert.Equal(paid, Purse(code));
+    }
+
+    [Fact]
+    public async Task A_victory_that_was_seen_is_not_told_again()
+    {
+        await using var player = await Ready();
+        Winning.FightByThemselves();
+        Begin(QuestType.MainQuest);
+        await player.ReachDrops();
+        await player.LeaveBattle();
+        await player.WaitForMap();
+        await Restart(player);
+        await player.WaitForHome();
+    }
+
+    /// <summary>All that the player can see of a battle, and the missions' figures.</summary>
+    static string State() => string.Join('\n',
+        Context.Status.Characters.Select(static unit => $"{unit.Data.Name} {unit.HP} {unit.BreakPoint} "
+            + $"{string.Join(',', unit.Skills.Select(static skill => skill.SP))} "
+            + string.Join(',', unit.States.GetStates().Select(static state => state.Type)))
+        .Append($"{Actor.Data.Name} in turn {Context.BattleData.currentTurnNum} of wave {Context.BattleData.currentWaveNum}")
+        .Append($"{Context.BattleData.takenTotalDamage} {Context.BattleData.totalDamage} {Context.BattleData.deadNum}")
+        .Append(string.Join(',', Context.CharaForecast.Order.Select(static unit => unit.Data.Name))));
+
+    [Theory]
+    [InlineData(QuestType.MainQuest)]
+    [InlineData(QuestType.Dungeon)]
+    [InlineData(QuestType.Tower)]
+    public async Task A_battle_goes_on_at_the_command_that_was_due(QuestType kind)
+    {
+        await using var player = await Ready();
+        Begin(kind);
+        for (var commands = 0; commands < 3 || kind == QuestType.MainQuest && Context.BattleData.currentWaveNum < 2; commands++)
+            await player.Command();
+        Assert.True(await player.WaitForTurn());
+        await player.Wait(1);
+        var (left, turn) = (State(), Context.BattleData.currentTurnNum);
+        await player.Screenshot($"battle/cut-short-{kind}");
+
+        await Restart(player);
+        await player.WaitForHome();
+        await player.Confirm($"{turn}ターン目から再開します");
+        await player.WaitForTurn();
+        await player.Wait(1);
+        await player.Screenshot($"battle/taken-up-{kind}");
+        Assert.Equal(left, State());
+        await player.FightToEnd();
+        await player.ReachResult();
+    }
+
+    [Fact]
+    public async Task Closing_the_game_gives_no_second_chance_in_a_ranked_match()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearUpTo(BattleCategory.MainQuest, account.Realm.Master.Story().Quests[^1].Id);
+            account.HaveReachedEvents();
+        });
+        var rival = Backstage.Stranger("ユウ").FollowCode;
+        Backstage.Change(Backstage.OwnCode, account => account.State<MatchLog>().Rivals = [rival]);
+        QuestUtility.StartPvP(rival, LevelManager.SceneType.Main);
+        await player.Command();
+        await player.Command();
+        Assert.True(await player.WaitForTurn());
+        await player.Wait(1);
+        var left = State();
+        await Restart(player);
+        await player.WaitForHome();
+        await player.Confirm("ターン目から再開します");
+        Assert.True(await player.WaitForTurn());
+        await player.Wait(1);
+        await player.Screenshot("battle/taken-up-match");
+        Assert.Equal(left, State());
+    }
+
+    [Fact]
+    public async Task A_quest_that_repeats_by_itself_goes_on_repeating()
+    {
+        await using var player = await Ready();
+        QuestUtility.StartAutoQuest(2);
+        Begin(QuestType.MainQuest);
+        await player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+        await Restart(player);
+        await player.WaitForHome();
+        Assert.False(QuestUtility.IsRepeating);
+        await player.Confirm("バトルを再開しますか");
+        await player.Until(static () => Manager?.Step is BattleWon, "the first victory");
+        Assert.Equal(2, QuestUtility.RunsLeft);
+        await player.Until(static () => QuestUtility.RunsLeft == 1, "the second run");
+    }
+
+    sealed class Enough : Exception;
+
+    [Fact]
+    public async Task The_first_battle_does_not_repeat_its_lessons()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, 102);
+            account.User.TutorialFlags = 1 << (int)TutorialDefine.eTutorialIds.FIRST_SCENARIO_CLEAR_1;
+        });
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
+        await Assert.ThrowsAsync<Enough>(() => player.FollowLessons(static _ =>
+            Context.BattleData.currentWaveNum == 2 ? throw new Enough() : Task.CompletedTask));
+
+        await Restart(player);
+        await player.Until(static () => Manager?.Step is not null, "the battle");
+        var raised = new List<string>();
+        await player.FollowLessons(shown =>
+        {
+            if (Dialog.Instance.DialogCount == 0 && raised.LastOrDefault() != shown)
+                raised.Add(shown);
+            return Task.CompletedTask;
+        });
+        Assert.Equal(["skill1", "breakLesson", "target", "skill1", "target"], raised.Select(static name => name.Split('(')[0]));
+        Assert.IsType<BattleWon>(Manager!.Step);
+    }
+}
