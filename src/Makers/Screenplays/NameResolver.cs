@@ -104,7 +104,7 @@ sealed record NameResolver
         .. HeldThings.Sources(content),
     ];
 
-    public bool IsActor(string key) => actors.ContainsKey(key);
+    public bool IsCastMember(string key) => actors.ContainsKey(key);
 
     public CastMember CastMember(string key) => actors.Named(key, "speaker");
 
