@@ -17,9 +17,10 @@ public static class Selection
     const double Grace = 0.5;
 
     /// <summary>
-    /// The controls that the player has selected, the latest last. A window that comes back gets its selection again.
+    /// The controls that the player has selected, the latest last. A window that comes back gets its selection again, or
+    /// what a key pressed while the window was in front, such as the header's button for the menu.
     /// </summary>
-    static readonly List<Control> trail = [];
+    static readonly List<(Control Control, Scenode? PressedIn)> trail = [];
 
     /// <summary>The pointer that a key moves on a control that can also be held.</summary>
     static Pointer finger = new(-1);
@@ -61,13 +62,18 @@ public static class Selection
     /// <summary>What the game knows about its windows. Without it, only keys change the selection.</summary>
     public static IFrontWindow? Windows { get; set; }
 
-    public static void Select(Control? control)
+    public static void Select(Control? control) => Select(control, isMeant: true);
+
+    /// <param name="isMeant">
+    /// False for one that only stands in, because something has gone. Then the player still returns to what was meant before.
+    /// </param>
+    static void Select(Control? control, bool isMeant)
     {
         if (control == Current)
             return;
         var former = Current;
         Current = control is { TakesInput: true } ? control : null;
-        if (Current is not null)
+        if (Current is not null && (isMeant || !trail.Exists(static entry => entry.Control == Current)))
             Remember(Current);
         if (former.Alive() is { } left)
             Guard.Run(static control => control.OnDeselected(), left);
@@ -76,7 +82,8 @@ public static class Selection
     }
 
     /// <summary>Has keys begin anew in a window that the player has closed and now opens again.</summary>
-    public static void BeginAnew(Scenode window) => trail.RemoveAll(control => control.Node.IsBelow(window));
+    public static void BeginAnew(Scenode window) =>
+        trail.RemoveAll(entry => entry.PressedIn == window || entry.Control.Node.IsBelow(window));
 
     /// <summary>
     /// Shows the selection, because the player has used a key. The mouse marks nothing until it moves again.
@@ -118,6 +125,7 @@ public static class Selection
             course = default;
         if (!IsShown && entered.IsGone())
             entered = null;
+        trail.RemoveAll(static entry => entry.PressedIn is { IsAlive: false });
     }
 
     /// <summary>Passes an event of the keyboard to the selected control. True if that took the key for itself.</summary>
@@ -248,6 +256,7 @@ public static class Selection
         }
         if (IsTooSoon)
             return;
+        Remember(control, front.Window);
         if (!Handlers.Has<ILongPress>(control.Node))
         {
             control.OnSubmit();
@@ -321,7 +330,7 @@ public static class Selection
             next = FocusSearch.First(null);
         if (next is null)
             return;
-        Select(next);
+        Select(next, isMeant: false);
         entered = isInside ? front : null;
         IsReady = true;
     }
@@ -331,15 +340,16 @@ public static class Selection
     {
         if (window is null)
             return null;
-        return trail.FindLast(control => control is { IsSelectable: true } and not TextField
-            && control.Node.IsBelow(window) && control.IsInReach);
+        return trail.FindLast(entry => entry.Control is { IsSelectable: true } and not TextField
+            && (entry.PressedIn == window || entry.Control.Node.IsBelow(window)) && entry.Control.IsInReach).Control;
     }
 
-    static void Remember(Control control)
+    static void Remember(Control control, Scenode? pressedIn = null)
     {
-        if (!trail.Remove(control))
+        if (!trail.Exists(entry => entry.Control == control))
             control.WhenDestroyed(() => Forget(control));
-        trail.Add(control);
+        trail.Remove((control, pressedIn));
+        trail.Add((control, pressedIn));
         if (trail.Count > LongestTrail)
             trail.RemoveAt(0);
     }
@@ -347,7 +357,7 @@ public static class Selection
     /// <summary>Lets go of a destroyed control, which would keep everything around it in memory.</summary>
     static void Forget(Control control)
     {
-        trail.Remove(control);
+        trail.RemoveAll(entry => entry.Control == control);
         if (course.At == control)
             course = default;
         if (covered == control)

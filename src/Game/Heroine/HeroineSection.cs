@@ -30,6 +30,7 @@ public sealed class HeroineSection : SectionEntrance<HeroineTopView>
         var lessons = LocalUser.Instance.Training.CurrentValue;
         button.IsSealed = SealedHeroineToggle;
         button.Notice.ActiveSelf = Lessons.AvailableReward(Lessons.ValidElapsedTime(lessons), lessons);
+        button.Resume.ActiveSelf = !SealedHeroineToggle && Menu.NowSection != Section && ADV.Unfinished.IsWithHeroines;
     }
 
     public override bool Enter(Arguments? wish)

@@ -17,6 +17,9 @@ public static partial class DateDataUtility
     /// </summary>
     public static class Api
     {
+        /// <summary>The flag of an outing from which the heroine gives no memento.</summary>
+        internal const int NoMemento = -1;
+
         static readonly PerLogin<bool> isGet = new(static () => false);
 
         static DateDevopt Forced => DateDevopt.Instance;
@@ -92,18 +95,10 @@ public static partial class DateDataUtility
         static void Take(ResponseEnd answer, DateShare share)
         {
             share.DateRewardDataBefore = Snapshot(share);
-            var result = answer.DateResult ?? new() { MemorabiliaFlagNo = -1 };
-            share.Memorabilia = MasterData.GetMHeroineMemorabiliaAll()
-                .FirstOrDefault(row => row.HeroineId == share.HeroineId && row.FlagNo == result.MemorabiliaFlagNo);
-
             User.UpdateDatingData(answer.DateSpotList);
-            var spot = answer.DateSpotList.FirstOrDefault(spot => spot.Id == share.DateSceneArgument?.mDatingDataID);
-            share.DateSpot = spot ?? share.DateSpot;
-            share.Rank = int.TryParse(spot?.LotResult, out var rank) ? DateResultRank.D + rank : DateResultRank.D;
-
-            share.HeroineLevelUpReward.Clear();
-            share.HeroineLevelUpReward.AddRange(answer.HeroineRewardList);
+            Tell(answer, share);
             share.RewardList.Clear();
+            var result = answer.DateResult ?? new();
             share.RewardList.AddRange(Sum([.. result.ResultDataList, .. OtherGains(answer, result)]));
 
             User.Merge(answer);
@@ -111,6 +106,22 @@ public static partial class DateDataUtility
             Achievement.Instance.AddMission(answer.MissionProgressInfo);
             share.DateRewardDataAfter = Snapshot(share);
             share.RankUpScenarioID = ExecuteRankUpScenarioID(share, 0);
+            WayHome.Keep(share);
+        }
+
+        /// <summary>Tells the running outing how it has ended.</summary>
+        internal static void Tell(ResponseEnd answer, DateShare share)
+        {
+            var result = answer.DateResult ?? new() { MemorabiliaFlagNo = NoMemento };
+            share.Memorabilia = MasterData.GetMHeroineMemorabiliaAll()
+                .FirstOrDefault(row => row.HeroineId == share.HeroineId && row.FlagNo == result.MemorabiliaFlagNo);
+            var spot = answer.DateSpotList.FirstOrDefault(spot => spot.Id == share.DateSceneArgument?.mDatingDataID);
+            share.DateSpot = spot ?? share.DateSpot;
+            share.Rank = int.TryParse(spot?.LotResult, out var rank) ? DateResultRank.D + rank : DateResultRank.D;
+            share.HeroineLevelUpReward.Clear();
+            share.HeroineLevelUpReward.AddRange(answer.HeroineRewardList);
+            share.RewardList.Clear();
+            share.RewardList.AddRange(result.ResultDataList);
         }
 
         /// <summary>

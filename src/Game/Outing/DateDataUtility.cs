@@ -129,6 +129,10 @@ public static partial class DateDataUtility
         return Enum.TryParse<DateResultRank>(text, out var named) ? named : otherwise;
     }
 
+    /// <summary>Whether an outing was broken off and can go on, be it only on the way home.</summary>
+    public static bool IsUnderWay(int outingId) =>
+        outingId == WayHome.OutingId || User.GetDatingData(outingId) is { IsPlaying: > 0 };
+
     /// <summary>
     /// Whether an outing is under way. If so, <paramref name="found"/> receives the record of its place.
     /// </summary>

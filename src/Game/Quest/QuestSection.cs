@@ -4,7 +4,10 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 
-/// <summary>The menu's entry to the quests. Its badge shows the tries at hard quests that are left.</summary>
+/// <summary>
+/// The menu's entry to the quests. Its badge shows the tries at hard quests that are left, its ribbon that a story goes on
+/// there.
+/// </summary>
 public sealed class QuestSection : SectionEntrance<QuestPortalView>
 {
     const int MapMusic = 1013;
@@ -15,8 +18,12 @@ public sealed class QuestSection : SectionEntrance<QuestPortalView>
 
     public override bool LeadsFurther(Arguments? wish) => wish is not null;
 
-    public override void ShowNews(SectionButton button) => button.Badge.SetCount(
-        AvailableHardQuestChallengeRights ? LocalUser.Instance.HardQuestChallengeRights.CurrentValue : 0);
+    public override void ShowNews(SectionButton button)
+    {
+        button.Badge.SetCount(
+            AvailableHardQuestChallengeRights ? LocalUser.Instance.HardQuestChallengeRights.CurrentValue : 0);
+        button.Resume.ActiveSelf = Menu.NowSection != Section && ADV.Unfinished.IsInQuests;
+    }
 
     public override bool Enter(Arguments? wish)
     {

@@ -30,6 +30,13 @@ public static partial class QuestUtility
         CoStartQuest(progress, StoryStart(questId, type, header => OnStartRefused(header, type))).Subscribe();
     }
 
+    /// <summary>What a locked quest says when it is pressed: which other one opens it.</summary>
+    public static string WhatOpens(MMainStoryQuest row) => OpenedBy(MasterData.GetMMainStoryQuestAll()
+        .FirstOrDefault(other => other.NextOpenQuestIdsArray.Contains(row.Id))?.Name);
+
+    public static string WhatOpens(MEventStoryQuest row) => OpenedBy(MasterData.GetMEventStoryQuestAll()
+        .FirstOrDefault(other => other.NextOpenQuestIdsArray.Contains(row.Id))?.Name);
+
     /// <summary>Starts an episode of a heroine, and comes back to the given scene.</summary>
     public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
         int scenarioId, SceneType scene, Arguments? arguments = null, Observable<Unit>? request = null)
@@ -115,6 +122,8 @@ public static partial class QuestUtility
             Reward = CreateRewardList(rewardId), IsGetReward = isRead, EnableCostumeChange = isRead
         };
     }
+
+    static string OpenedBy(string? quest) => quest is null ? Word.QUEST_LOCKED : string.Format(Word.QUEST_LOCKED_BY, quest);
 
     static Observable<Unit> StoryStart(int questId, eQuestType type, Action<ResponseHeader> failed) =>
         API.MainquestStart(questId, type).Failed(failed).Answered(_ => PyrelleUtilities.ScenarioStart(questId, type));

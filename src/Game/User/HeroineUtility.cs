@@ -18,6 +18,14 @@ public static partial class HeroineUtility
         LocalUser.Instance.GetTUserScenarioInventoryAll()
             .Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
 
+    /// <summary>What a badge says of her stories: that one goes on, or that one is new. Empty if there is nothing to say.</summary>
+    public static string StoryNews(int heroineId)
+    {
+        if (ADV.Unfinished.IsStoryOf(heroineId))
+            return "つづき";
+        return HasNewScenario(heroineId) ? "NEW" : "";
+    }
+
     /// <summary>Whether the player holds an unread story of a card.</summary>
     public static bool HasNewCardScenario(int cardId) => LocalUser.Instance.GetTUserScenarioInventoryAll()
         .Any(story => story.Type == (int)eScenarioType.Card && story.MasterId == cardId && story.WatchCnt == 0);

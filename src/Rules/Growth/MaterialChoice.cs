@@ -37,6 +37,8 @@ public sealed class MaterialChoice
     public IReadOnlyList<Portion> SelectedItems =>
         [.. from stack in Stacks where stack.Amount > 0 select new Portion(stack.Item, stack.Amount)];
 
+    IEnumerable<int> Amounts => Stacks.Select(static stack => stack.Amount);
+
     public bool IsEmpty => Stacks.All(static stack => stack.Amount == 0);
 
     public bool IsExistSelectableItem => Stacks.Any(static stack => stack.Held > 0);
@@ -50,6 +52,9 @@ public sealed class MaterialChoice
     /// would be lost.
     /// </summary>
     public int CurrentBlank => Target.BlankExp - Exp;
+
+    /// <summary>The experience that would be lost beyond the highest level.</summary>
+    public int Surplus => Math.Max(0, -CurrentBlank);
 
     public bool CanAdd(Stack stack) => !Target.IsLevelMax && stack.Amount < stack.Held && CurrentBlank > 0;
 
@@ -71,8 +76,8 @@ public sealed class MaterialChoice
     }
 
     /// <summary>
-    /// Adds materials until the gap is filled or the gold is spent. A choice that costs too much already is trimmed
-    /// instead.
+    /// Adds materials until the gap is filled or the gold is spent, the first ones first. Nothing is lost where smaller
+    /// ones can fill the rest. A choice that costs too much already is trimmed instead.
     /// </summary>
     /// <returns>False if the gold is not enough for anything.</returns>
     public bool AutoSelect(int gold)
@@ -82,9 +87,53 @@ public sealed class MaterialChoice
             AutoSelectForShortageMonney(gold);
             return true;
         }
-        foreach (var stack in Stacks.TakeWhile(_ => CurrentBlank > 0))
-            Set(stack, stack.Amount + Affordable(stack, gold - Money));
+        int[] chosen = [.. Amounts];
+        foreach (var stack in Stacks)
+            stack.Amount += Math.Min(Fitting(stack), Math.Min(stack.Held - stack.Amount, Affordable(stack, gold - Money)));
+        if (CurrentBlank > 0)
+            FillUp(chosen, gold);
         return !IsEmpty;
+    }
+
+    /// <summary>
+    /// Fills a gap that is smaller than any material, with the one of which the least is lost. It may take the place of
+    /// several that were not chosen before.
+    /// </summary>
+    void FillUp(int[] chosen, int gold)
+    {
+        int[] present = [.. Amounts];
+        int[]? best = null;
+        var least = int.MaxValue;
+        foreach (var last in Stacks)
+        {
+            if (last.Amount == last.Held || Target.CalcItemExp(last.Item, 1) < 1 || Affordable(last, gold - Money) == 0)
+                continue;
+            last.Amount++;
+            foreach (var (index, stack) in Stacks.Index())
+                while (stack != last && stack.Amount > chosen[index] && Target.CalcItemExp(stack.Item, 1) <= Surplus)
+                    stack.Amount--;
+            if (CurrentBlank <= 0 && Surplus < least)
+            {
+                least = Surplus;
+                best = [.. Amounts];
+            }
+            Choose(present);
+        }
+        if (best is not null)
+            Choose(best);
+    }
+
+    void Choose(int[] amounts)
+    {
+        foreach (var (index, stack) in Stacks.Index())
+            stack.Amount = amounts[index];
+    }
+
+    /// <summary>How many more of a stack are not worth more than is missing.</summary>
+    int Fitting(Stack stack)
+    {
+        var each = Target.CalcItemExp(stack.Item, 1);
+        return each < 1 ? 0 : Math.Max(0, CurrentBlank / each);
     }
 
     /// <summary>Trims the choice to the gold. The materials that are used first keep their amounts first.</summary>

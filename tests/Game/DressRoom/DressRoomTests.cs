@@ -60,6 +60,26 @@ public sealed class DressRoomTests
     }
 
     [Fact]
+    public async Task The_costumes_answer_while_she_changes()
+    {
+        await using var player = await Session.AtHome(Stock);
+        await player.Visit(1);
+        await player.Tap("dressRoomButton");
+        await player.WaitFor(static () => Scenes.Active.Name == "DressRoom" && !Loading.IsShown, "the dress room");
+        await player.Wait(1);
+        await player.Tap("costume1");
+        await player.Wait(0.6);
+        Assert.True(Loading.IsShown && player.CanTap("decideButton"));
+        await player.Picture("dress-room/curtain");
+        await player.Tap("costume2");
+        await player.Tap("decideButton");
+        await player.Read("衣装を変更しました");
+        Assert.Equal(Dawn, HeroineUtility.GetWornCostume(1)!.CharacterId);
+        await player.WaitFor(static () => !Loading.IsShown, "the curtain to open");
+        Assert.Equal(Dawn, Shown);
+    }
+
+    [Fact]
     public async Task She_answers_a_change_but_not_her_entrance_and_trying_on_changes_nothing()
     {
         await using var player = await Session.AtHome(Stock);

@@ -139,6 +139,59 @@ public sealed class OutingRoadTests
     }
 
     [Fact]
+    public async Task An_outing_that_was_broken_off_on_the_way_home_goes_on_there_and_shows_its_result()
+    {
+        await using var player = await Session.ThroughTitle();
+        await player.Become(static account =>
+        {
+            Traveller(account);
+            account.All<DateSpot>().Add(new() { Id = Market, SpotExp = 600 });
+        });
+        await player.SetOut(Riese, "灯り市場");
+        await player.ReadStory(StateType.DateTop);
+        await player.Back();
+        await player.Read("このままおでかけを終了してよろしいですか");
+        await player.Tap("btnOk");
+        await player.WaitForState(StateType.EndingEvent);
+        for (var lines = 0; lines < 3; lines++)
+        {
+            await player.WaitForLine();
+            await player.TapPicture();
+        }
+        var line = await player.WaitForLine();
+        var ended = Describe();
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.Wait(1.5);
+        await player.Screenshot("outings/home-tells-of-the-way-home");
+        await player.SetOut(Riese, "灯り市場");
+        await player.Read("中断中のおでかけを再開します");
+        await player.Tap("btnOk");
+        Assert.Equal(line, await player.WaitForLine());
+        await player.Picture("outings/way-home-goes-on");
+        await player.ReadStory(StateType.Result);
+        Assert.Equal(ended, Describe());
+        await player.SeeResult("outings/result-after-a-restart");
+        await player.Read("おでかけシナリオが解放されました");
+        await player.Tap("btnCancel");
+        await player.WaitFor("scenarioListButton");
+        await player.Wait(1);
+        Assert.Equal(9, Tickets);
+        await player.Leave("灯り市場");
+        await player.ReadStory(StateType.DateTop);
+        Assert.Equal(8, Tickets);
+
+        static string Describe()
+        {
+            var share = Outing.Share;
+            return $"{share.Rank} {share.DateRewardDataBefore} {share.DateRewardDataAfter} {share.Memorabilia?.Id} {share.RankUpScenarioID} "
+                + string.Join(' ', share.RewardList.Concat(share.HeroineLevelUpReward));
+        }
+    }
+
+    [Fact]
     public async Task An_outing_needs_a_ticket_and_presents_can_be_bought_on_the_way()
     {
         await using var player = await Session.AtHome(static account =>

@@ -1,4 +1,5 @@
 using Nerith.Game.Tests.Battle;
+using Nerith.Quests;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Quests.Travel;
@@ -45,12 +46,82 @@ public sealed class StoryMapTests
     }
 
     [Fact]
+    public async Task A_press_ends_the_opening_of_a_quest()
+    {
+        await using var player = await OnStoryMap(Before(208));
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        var left = QuestKind.MainStory.LastVisit!;
+        QuestKind.MainStory.LastVisit = new([.. left.QuestList.Where(static record => record.QuestId != 208)], left.ScrollPos);
+        await player.Tap("mainQuestButton");
+        await player.WaitFor(static () => TouchGuard.IsShown, "the opening");
+        Assert.Equal(Locked, LookOf(208));
+        await player.Wait(0.6);
+        await player.TapAt(667, 375);
+        await player.Frames(3);
+        Assert.Equal((New, false), (LookOf(208), TouchGuard.IsShown));
+        await player.Tap("208");
+        await player.WaitForFront<ScenarioStartView>();
+    }
+
+    [Fact]
     public async Task Keys_begin_at_the_quest_that_is_new()
     {
         await using var player = await OnStoryMap(Before(203));
         await player.Press(Key.Right);
         Assert.Equal(Strip.Find(203)!.Button, Selection.Current);
         await player.Screenshot("quests/keys");
+    }
+
+    [Fact]
+    public async Task A_story_that_was_left_in_its_middle_is_marked_on_each_step_back_to_it_and_a_locked_one_says_what_opens_it()
+    {
+        await using var player = await OnStoryMap(Before(208));
+        foreach (var locked in MasterData.GetMMainStoryQuestAll().Where(static row => row is { Id: > 208 and < 212 }))
+        {
+            await player.Tap($"{locked.Id}");
+            await player.Read("をクリアで解放");
+            if (locked.BattleId != 0)
+                await player.Tap("closeButton");
+            await player.WaitForFront<QuestSelectView>();
+        }
+        Assert.Empty(Marks());
+        await player.Tap("208");
+        await player.WaitForFront<ScenarioStartView>();
+        await player.Tap("confirmButton");
+        for (var lines = 0; lines < 4; lines++)
+        {
+            await player.WaitForLine();
+            await player.TapPicture();
+        }
+        await player.WaitForLine();
+
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.WaitForHome();
+        await player.WaitFor(static () => Marks() is ["questToggle"], "the mark at home");
+        await player.Screenshot("quests/home-tells-of-a-story");
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Wait(1.5);
+        Assert.Equal(["mainQuestButton"], Marks());
+        await player.Screenshot("quests/portal-tells-of-a-story");
+        await player.Tap("mainQuestButton");
+        await player.WaitForFront<QuestSelectView>();
+        await player.Wait(1);
+        Assert.Equal(["208"], Marks());
+        await player.Screenshot("quests/map-tells-of-a-story");
+        await player.Tap("caseSelectButton");
+        await player.WaitForFront<QuestCaseSelectView>();
+        await player.Wait(1);
+        Assert.Contains("case2", Marks());
+        await player.Screenshot("quests/chapters-tell-of-a-story");
+
+        static List<string> Marks() =>
+        [
+            .. from text in Scenes.FindAll<Text>()
+               where text is { Value: "つづきから", Node.ActiveInHierarchy: true }
+               select text.Node.Above<Button>()?.Node.Name ?? text.Node.Above<Toggle>()?.Node.Name ?? text.Node.Above<QuestNode>()!.Node.Name
+        ];
     }
 
     [Fact]

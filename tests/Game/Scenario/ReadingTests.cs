@@ -13,7 +13,7 @@ public class ReadingTests
 
     const string TwoLines = $"TALK name=3 ||||{First}\nTALK name=4 ||||{Second}\nWAIT |TAP";
 
-    const string Choice = """
+    internal const string Choice = """
         SEL targets=3,5,7,9 ||||はい
         SEL ||||$主人公$です
         SEL ||||いいえ

@@ -55,6 +55,31 @@ public sealed class MaterialChoiceTests
         Assert.Equal([largeAfter, smallAfter], choice.Stacks.Select(static stack => stack.Amount));
     }
 
+    /// <summary>Stacks of 3,750, 1,000 and 100.</summary>
+    [Theory]
+    [InlineData(265, 5, 1, 9, 0, 0, 3)]      // smaller ones fill a gap without the large
+    [InlineData(265, 5, 1, 2, 0, 1, 0)]      // where they don't suffice, one takes the place of them all
+    [InlineData(265, 5, 0, 2, 1, 0, 0)]      // the large one only where there is no other
+    [InlineData(8800, 5, 3, 9, 2, 1, 3)]     // the large ones first
+    [InlineData(8800, 5, 3, 2, 2, 2, 0)]
+    public void The_automatic_choice_loses_as_little_as_it_can(int gap, int large, int middle, int small, int largeAfter,
+        int middleAfter, int smallAfter)
+    {
+        var choice = Choice(GrowType.Character, gap, (1200, 3750, large), (1200, 1000, middle), (1200, 100, small));
+        choice.AutoSelect(gold: 100000);
+        int AmountOf(int id) => choice.Stacks.First(stack => stack.Item.Id == id).Amount;
+        Assert.Equal((largeAfter, middleAfter, smallAfter), (AmountOf(0), AmountOf(1), AmountOf(2)));
+        Assert.Equal(choice.Exp - gap, choice.Surplus);
+    }
+
+    [Fact]
+    public void Of_two_small_materials_the_better_fit_fills_the_rest()
+    {
+        var choice = Choice(GrowType.Card, gap: 265, (1212, 2500, 9), (1212, 100, 9), (1210, 100, 9));
+        choice.AutoSelect(gold: 100000);
+        Assert.Equal((300, 35), (choice.Exp, choice.Surplus));
+    }
+
     static MaterialChoice Choice(GrowType type, int gap, params (int Type, int Value, int Held)[] stock)
     {
         var curve = SmallWorld.Of([new MGrowthExp { Id = 1, Type = (int)eExpType.Card, Level = 2, Exp = gap }])

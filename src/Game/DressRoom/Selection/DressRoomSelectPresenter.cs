@@ -10,10 +10,14 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     /// <summary>How long the curtain stays closed after a change, so that hair and cloth come to rest.</summary>
     const float SettleSeconds = 0.5f;
 
+    /// <summary>How far the mark of a costume reaches out to the left of the list.</summary>
+    const float Rim = 16;
+
     [Authored] readonly DressRoomSelectView view = null!;
 
     DressRoomCharacterManager heroine = null!;
     int heroineID = -1;
+    Routine? change;
 
     /// <summary>The costume that the heroine tries on.</summary>
     public TUserCharacterInventory? Previewed => view.CharacterPage.CurrentSelectedInventory;
@@ -44,12 +48,12 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
     public void LoadCurrentCharacter()
     {
         heroine.CharaChanged = false;
-        Run(ChangeBehindCurtain());
+        Change();
     }
 
     protected override void OnAwake(int heroineId)
     {
-        view.CharacterPage.OnClick = _ => Run(ChangeBehindCurtain());
+        view.CharacterPage.OnClick = _ => Change();
         ChangeCharacter(heroineId);
     }
 
@@ -59,16 +63,35 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
         Loading.Instance.Hide(LoadingType.Tips);
     }
 
+    /// <summary>Has the heroine change. If she is changing already, she goes on to the costume that is chosen by then.</summary>
+    void Change()
+    {
+        if (change is not { IsDone: false })
+            change = Run(ChangeBehindCurtain());
+    }
+
+    /// <summary>The curtain leaves the costumes free, so that the player can decide or choose another one meanwhile.</summary>
     IEnumerator<Wait> ChangeBehindCurtain()
     {
         using var noWayBack = BackButtonManager.CreateStopBackKeyHandle();
+        TUserCharacterInventory? worn;
         try
         {
-            SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0313_sys_change_clothes);
-            yield return Wait.For(Loading.Instance.CloseCurtain());
-            yield return Wait.For(LoadPreviewed());
-            yield return Wait.Seconds(SettleSeconds);
-            yield return Wait.For(Loading.Instance.OpenCurtain());
+            var free = ((Quadnode)view.Transform).Width - view.TextBoxSpacer.Width + Rim;
+            do
+            {
+                SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0313_sys_change_clothes);
+                yield return Wait.For(Loading.Instance.CloseCurtain(free));
+                do
+                {
+                    worn = Previewed;
+                    yield return Wait.For(LoadPreviewed());
+                    yield return Wait.Seconds(SettleSeconds);
+                }
+                while (worn != Previewed);
+                yield return Wait.For(Loading.Instance.OpenCurtain());
+            }
+            while (worn != Previewed);
         }
         finally
         {
@@ -97,6 +120,9 @@ public sealed class DressRoomSelectPresenter : UIPresenter<int>
 
     void ApiHeroineSetCharacter(int costumeId) => API.HeroineCostume(costumeId).Subscribe(request =>
     {
+        // With the sign of the connection, a closed curtain has gone too.
+        if (change is { IsDone: false })
+            Loading.IsShown = true;
         UIManager.CreateToast(MessageUtility.GetMessage(MessageDefine.eMessageIds.CHANGE_COSTUME));
         LocalUser.Instance.Merge(request.Response);
         view.CharacterPage.Refresh();

@@ -3,9 +3,10 @@ namespace Nerith.UI;
 /// <summary>The last look before anything is spent: who grows, how far, and at what price.</summary>
 public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter.Context>
 {
+    /// <param name="Surplus">The experience that is lost, because it leads beyond the highest level.</param>
     /// <param name="IsLesson">Whether the tutorial is at this step, so that only OK can be pressed.</param>
     public sealed record Context(InventoryData BeforeData, int BeforeLevel, int AfterLevel, int Money,
-        IReadOnlyList<Portion> Materials, bool IsLesson = false)
+        IReadOnlyList<Portion> Materials, int Surplus = 0, bool IsLesson = false)
     {
         public bool IsGrow { get; set; }
     }
@@ -14,6 +15,7 @@ public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter
     [Authored] readonly ChangeRow level = null!, gold = null!;
     [Authored] readonly ItemIcon? material = null;
     [Authored] readonly Button okButton = null!;
+    [Authored] readonly Text surplus = null!;
 
     Context context = null!;
 
@@ -26,6 +28,8 @@ public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter
         level.Show(data.BeforeLevel, data.AfterLevel);
         var held = LocalUser.Instance.Gold.CurrentValue;
         gold.Show(held, held - data.Money);
+        surplus.Node.ActiveSelf = data.Surplus > 0;
+        surplus.Value = $"最大レベルを超える経験値 {data.Surplus:N0} は失われます。";
         foreach (var (item, count) in data.Materials)
         {
             var icon = material!.Another();

@@ -70,7 +70,7 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
         var before = Choice.Target.Level;
         var after = Choice.Target.After(Choice.Exp).Level;
         var context = new StrengthenConfirmPresenter.Context(
-            Selected, before, after, Choice.Money, Choice.SelectedItems, isLesson);
+            Selected, before, after, Choice.Money, Choice.SelectedItems, Choice.Surplus, isLesson);
         return new()
         {
             Price = Choice.Money,

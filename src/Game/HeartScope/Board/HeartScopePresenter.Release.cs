@@ -68,6 +68,7 @@ public sealed partial class HeartScopePresenter : IUpdate
         var isFragment = node.IsFragmentReward;
         var label = view.NodeDetail.GetButtonMessage();
         var heroine = LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(data.HeroineID)?.Clone();
+        var isStatus = node.RewardType == eRewardTypes.Parameter;
         var isReleased = false;
         using (Guard())
         {
@@ -77,17 +78,23 @@ public sealed partial class HeartScopePresenter : IUpdate
             yield return Wait.For(lesson.SelectMany(_ => Utility.Api.HeartScopeRelease(data, node)).Do(_ => isReleased = true));
             if (!isReleased)
                 yield break;
-            yield return Wait.For(NodeReleaseAfter(node));
+            NodeReleaseAfter(node);
+            if (!isStatus)
+                yield return Wait.Seconds(view.ReleaseEffectSec);
         }
+        // After a status, the next node can be chosen meanwhile.
+        view.IsScrollGuarded = true;
+        if (isStatus)
+            yield return Wait.Seconds(view.ReleaseEffectSec);
         yield return Wait.For(AreaOpenAndRelationNodeOpen(node));
-        if (node.RewardType != eRewardTypes.Parameter)
+        if (!isStatus)
             yield return Wait.For(Perfomance(Describe(node, isFragment, label), heroine));
         if (isInTutorial)
             TutorialGuideCharaDialogs(TUTORIAL_GCSET_026_1,
                 static () => TutorialDialogs(TUTORIAL_IPU_IVREL_000, TutorialReturnToQuestDialog));
     }
 
-    IEnumerator<Wait> NodeReleaseAfter(HeartScopeNodeData node)
+    void NodeReleaseAfter(HeartScopeNodeData node)
     {
         var isParameter = node.RewardType == eRewardTypes.Parameter;
         ClickDetailCancel();
@@ -96,14 +103,11 @@ public sealed partial class HeartScopePresenter : IUpdate
             view.CharaInfo.SetCountUp(node.MNode!, view.ReleaseEffectSec + view.InteractiveEffectSec);
         view.PlayOpenEffect(node.NodeIndex, isParameter);
         view.Heroine.Answer();
-        yield return Wait.Seconds(view.ReleaseEffectSec);
     }
 
-    /// <summary>After a status, the next node can be chosen meanwhile.</summary>
     IEnumerator<Wait> AreaOpenAndRelationNodeOpen(HeartScopeNodeData node)
     {
         using var guard = node.RewardType == eRewardTypes.Parameter ? null : Guard();
-        view.IsScrollGuarded = true;
         var woken = GrowthBoard.NewlyReachable(data.CharacterData.HeratScopeFlag, node.MNode!, data.NodeAt);
         if (woken.Count > 0)
         {

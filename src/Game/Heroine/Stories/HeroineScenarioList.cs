@@ -79,7 +79,7 @@ public sealed class ScenarioElement : Component
     [Authored] readonly ItemIcon placeImage = null!;
     [Authored] readonly HeroineIcon heroine = null!;
     [Authored] readonly ButtonEx elementButton = null!;
-    [Authored] readonly Scenode lockCover = null!, hintButton = null!, badge = null!;
+    [Authored] readonly Scenode lockCover = null!, hintButton = null!, badge = null!, resume = null!;
 
     MHeroineScenario? story;
 
@@ -111,6 +111,7 @@ public sealed class ScenarioElement : Component
         grayOutText.Value = GetLockText(contents, row);
         hintButton.ActiveSelf = contents == Contents.HeroineScenario;
         badge.ActiveSelf = record is { WatchCnt: < 1 };
+        resume.ActiveSelf = isReleased && ADV.StoryBookmark.IsHalfRead(row.ScenarioNo);
         placeImage.ShowBare(ItemIconType.QuestImage, scenario?.PlaceImageId ?? 1);
         heroine.SetHeroine(row.HeroineId);
     }

@@ -29,7 +29,8 @@ public sealed class HeroineTopPresenter : UIPresenter<HeroineTopPresenter.AwakeD
         data.HeroineId = heroineId;
         view.SetHeroineName(heroineId);
         view.SetHeroineLV(LocalUser.Instance.GetTUserHeroineInventoryByHeroineId(heroineId)?.Level ?? 1);
-        view.SetScenarioBadge(HeroineUtility.HasNewScenario(heroineId));
+        view.SetScenarioBadge(HeroineUtility.StoryNews(heroineId));
+        view.SetOutingMark(ADV.Unfinished.IsOutingWith(heroineId));
         Header.Instance.CloseCharacterRingEvent(static () => { });
     }
 

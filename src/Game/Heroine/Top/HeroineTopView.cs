@@ -14,6 +14,7 @@ public sealed class HeroineTopView : UIView
     [Authored] readonly TextEx heroineName = null!, heroineLv = null!, text = null!, speaker = null!;
     [Authored] readonly CanvasGroup balloon = null!;
     [Authored] readonly ButtonEx dateButton = null!, lessonButton = null!, ivrelButton = null!;
+    [Authored] readonly Scenode outingMark = null!;
     [Authored] readonly CommunicateBadge dateBadge = null!, scenarioBadge = null!;
     [Authored] readonly CommunicateBadge trainingRewardBadge = null!, trainingNoChargeBadge = null!;
 
@@ -24,7 +25,9 @@ public sealed class HeroineTopView : UIView
 
     public void SetHeroineLV(int level) => heroineLv.SetText(Math.Clamp(level, 0, HighestLevel));
 
-    public void SetScenarioBadge(bool isNew) => scenarioBadge.SetActive(isNew);
+    public void SetScenarioBadge(string news) => scenarioBadge.Say(news);
+
+    public void SetOutingMark(bool isUnderWay) => outingMark.ActiveSelf = isUnderWay;
 
     public void SetTrainingBadge(bool isRewarded, bool isEmpty)
     {

@@ -15,7 +15,7 @@ public sealed class CampaignView : UIView
     const float SwipeShare = 1f / 8;
 
     [Authored] readonly ImageEx campaignImage = null!;
-    [Authored] readonly PointerTrigger campaignImageButton = null!;
+    [Authored] readonly ButtonEx campaignImageButton = null!;
     [Authored] readonly CanvasGroup imagePanel = null!;
     [Authored] readonly PageDots pointPos = null!;
     [Authored] readonly Scenode arrows = null!, empty = null!;
@@ -66,7 +66,11 @@ public sealed class CampaignView : UIView
         turning = Run(Slide(isFront ? -1 : 1, change));
     }
 
-    protected override void OnStart() => campaignImageButton.WentUp.Subscribe(Lift).AddTo(this);
+    protected override void OnStart()
+    {
+        campaignImageButton.Node.Get<PointerTrigger>()!.WentUp.Subscribe(Lift).AddTo(this);
+        campaignImageButton.Clicked.Where(_ => turning is not { IsDone: false }).Subscribe(Tapped.OnNext).AddTo(this);
+    }
 
     void ShowPicture()
     {
@@ -79,8 +83,6 @@ public sealed class CampaignView : UIView
         var travel = (pointer.PressPosition.X - pointer.Position.X) * CanvasEx.Scale;
         if (MathF.Abs(travel) > CanvasEx.width * SwipeShare)
             Swiped.OnNext(travel > 0);
-        else if (turning is not { IsDone: false } && pointer.Over == campaignImageButton.Node)
-            Tapped.OnNext(Unit.Default);
     }
 
     IEnumerator<Wait> Slide(int towards, Action change)

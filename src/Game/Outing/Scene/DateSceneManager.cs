@@ -126,9 +126,11 @@ public sealed class DateSceneManager : SceneManagerBase
     /// <summary>Resumes this outing, asks about another one that is under way, or starts this one.</summary>
     void CheckRestart(DateSceneArgument argument)
     {
-        if (share.DateSpot is { IsPlaying: > 0 })
+        if (DateDataUtility.IsUnderWay(argument.mDatingDataID))
             Dialogs.AddConfirmDialog(Word.DATING_RESUME_DIALOG_TITLE, Word.DATING_RESUME_DIALOG, "OK")
                 .Subscribe(_ => StartScene()).AddTo(this);
+        else if (LocalUser.Instance.GetDatingData(WayHome.OutingId) is { } ended)
+            OtherDatePlaying(ended);
         else if (!DateDataUtility.IsExistPlayingDate(OtherDatePlaying))
             APIDatingStart();
     }
@@ -139,6 +141,8 @@ public sealed class DateSceneManager : SceneManagerBase
         {
             if (isYes)
                 ReenterPlayingDate(playing);
+            else if (playing.Id == WayHome.OutingId)
+                APIDatingStart();
             else
                 DateDataUtility.Api.DateCancel(playing).Subscribe(_ =>
                 {
@@ -154,8 +158,9 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void APIDatingStart() => DateDataUtility.Api.DateStart(share).Subscribe(_ =>
     {
-        // One of an outing that was given up.
+        // Those of an outing that was given up.
         ForgetBookmark();
+        WayHome.Forget();
         StartScene();
         PyrelleUtilities.DatingStart(OutingId);
     }, outcome => AfterFailure(outcome, Word.DATING_START_ERROR_DIALOG_TITLE, Word.DATING_START_ERROR_DIALOG)).AddTo(this);
@@ -166,7 +171,10 @@ public sealed class DateSceneManager : SceneManagerBase
     void StartScene()
     {
         PlayBGM();
-        stateManager.Launch();
+        if (OutingId == WayHome.OutingId && WayHome.TryRecall(share))
+            stateManager.Enter(DateStateManager.StateType.EndingEvent);
+        else
+            stateManager.Launch();
         NotifyOnSceneInitialized();
     }
 

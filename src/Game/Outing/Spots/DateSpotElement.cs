@@ -27,7 +27,7 @@ public sealed class DateSpotElement : Component
     /// <summary>Whether an outing to the place can start. One that is already under way can always continue.</summary>
     public static SpotState CurrentState(DateSpotData spot)
     {
-        if (spot.DateSpot is { IsPlaying: 1 })
+        if (DateDataUtility.IsUnderWay(spot.DatingData.Id))
             return SpotState.Playable;
         if (spot.IsLock)
             return SpotState.Lock;
@@ -47,7 +47,7 @@ public sealed class DateSpotElement : Component
         exp.Value = spot.GetCharm ? 1 : DateDataUtility.SpotExpLevelRate(spot.DateSpot?.SpotExp ?? 0);
         completeMark.ActiveSelf = spot.GetCharm;
         charmVeil.ActiveSelf = !spot.GetCharm;
-        playingMark.ActiveSelf = spot.DateSpot is { IsPlaying: 1 };
+        playingMark.ActiveSelf = DateDataUtility.IsUnderWay(spot.DatingData.Id);
         SetMean(mean);
     }
 

@@ -20,7 +20,7 @@ public sealed class EndingEventState : DateScenarioState
             [KEY_ENABLE_VOICE] = "True",
             [SYS_VARIABLE_NAME_DATE_RESULT] = $"{Share.Rank}",
             [SYS_VARIABLE_NAME_DATE_SPOT_LV] = $"{Share.DateSpot.GetSpotLevel()}"
-        }, ScenarioResumption.Restart);
+        }, ScenarioResumption.Resume);
         Observable.TimerFrame(FadeFrames).Subscribe(_ => fade.Alive()?.Node.DestroyNow());
         return Result.Next;
     }

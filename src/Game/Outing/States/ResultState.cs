@@ -52,6 +52,7 @@ public sealed class ResultState : DateState
     {
         dateResult.Node.ActiveSelf = false;
         handle?.Dispose();
+        WayHome.Forget();
         Share.DateSceneManager.ExitScene();
         return Result.Next;
     }

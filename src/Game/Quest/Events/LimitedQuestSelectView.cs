@@ -201,7 +201,9 @@ public sealed partial class LimitedQuestSelectView : UIView
 
     static void ScenarioButtonAction(ScenarioObject node)
     {
-        if (node.Quest is not null)
+        if (node.Quest is null)
+            UIManager.CreateToast(QuestUtility.WhatOpens(MasterData.GetMEventStoryQuest(node.QuestID)!));
+        else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.EventQuest);
     }
 }

@@ -9,11 +9,16 @@ public sealed partial class QuestStrip
     /// <summary>Seconds: from one quest to the next, of each one's light, and of the pause after it.</summary>
     const float DelayTime = 0.2f, EffectTime = 2, OffsetTime = 0.1f;
 
+    /// <summary>Seconds after which a press ends the announcement. An earlier one may have been meant for the rewards.</summary>
+    const double Grace = 0.5;
+
     const float PathTime = 0.6f, ShrunkScale = 0.86f, BurstScale = 1.22f;
 
     readonly List<EffHandle> effects = [];
     readonly List<Routine> announcements = [];
     Tween? tween;
+
+    static bool IsPressed => Input.Primary.WentDown || Input.WentDown(Key.Enter) || Input.WentDown(Key.Space);
 
     /// <summary>Shows the new rewards and the quests that have opened. Ends when the map can be used.</summary>
     public IEnumerator<Wait> Arrive(UIView screen)
@@ -32,16 +37,24 @@ public sealed partial class QuestStrip
 
     IEnumerator<Wait> OpenNewQuests(List<Entry> opened)
     {
-        // Neither mouse nor keys go elsewhere before the player has seen what is new.
+        // Neither mouse nor keys go elsewhere before the player has seen what is new, or has pressed because it is known.
         TouchGuard.Show();
+        var heeds = Time.UnscaledNow + Grace;
         // The view follows the paths as they open.
         tween = Content.SlideXTo(Centring(opened[^1]), PathTime + DelayTime * (opened.Count - 1)).Ease(Ease.SineInOut);
         announcements.AddRange(opened.Select((entry, index) => Run(OpenNewQuest(entry, DelayTime * index))));
         try
         {
-            yield return Wait.For([.. announcements]);
-            foreach (var entry in opened)
-                entry.Node.Alive()?.SetModeForDifficulty(QuestNode.New);
+            yield return Wait.Until(() => announcements.TrueForAll(static announcement => announcement.IsDone)
+                || IsPressed && Time.UnscaledNow >= heeds);
+            foreach (var entry in opened.Where(static entry => entry.Node.IsAlive))
+            {
+                entry.Node.SetModeForDifficulty(QuestNode.New);
+                entry.Node.Body.LocalScale = Vector3.One;
+                entry.Path?.Share = 1;
+            }
+            if (opened[^1].Node.IsAlive)
+                ScrollPos = Centring(opened[^1]);
         }
         finally
         {

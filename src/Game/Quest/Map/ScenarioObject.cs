@@ -12,6 +12,7 @@ public sealed class ScenarioObject : QuestNode
     [Authored] readonly TextEx questNameText = null!;
     [Authored] readonly Text episode = null!;
     [Authored] readonly Text? chapter = null;
+    [Authored] readonly Scenode resume = null!;
 
     public int QuestID { get; private set; }
 
@@ -60,6 +61,7 @@ public sealed class ScenarioObject : QuestNode
         Quest = record;
         SetNameText(name);
         SetIcon(scenarioId);
+        resume.ActiveSelf = record is not null && ADV.StoryBookmark.IsHalfRead(scenarioId);
         SetMode(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew));
     }
 }

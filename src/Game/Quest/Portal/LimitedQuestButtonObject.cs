@@ -10,6 +10,7 @@ public sealed class LimitedQuestButtonObject : Component
     [Authored] readonly Text remainTime = null!;
     [Authored] readonly ItemIcon icon = null!;
     [Authored] readonly UISwitch colorSwitch = null!;
+    [Authored] readonly Scenode resume = null!;
 
     readonly SerialDisposable disposable = new();
 
@@ -54,5 +55,6 @@ public sealed class LimitedQuestButtonObject : Component
         var row = MasterData.GetMEvent(QuestUtility.GetOpenEventIdFromEventType(type))!;
         remainTime.Value = GameCalendar.Parse(row.EndAt) is { } end ? Remaining(TimeEx.TimeUntil(end)) : "";
         icon.SetItem((int)type);
+        resume.ActiveSelf = ADV.Unfinished.IsInEvent(row.Id);
     }
 }

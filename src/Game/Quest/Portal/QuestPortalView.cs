@@ -16,7 +16,7 @@ public sealed partial class QuestPortalView : UIView
     [Authored] readonly LimitedQuestButtonObject limitedQuestButton = null!, tarskGrellBattleButton = null!;
     [Authored] readonly LimitedQuestButtonObject limitedRankMatchButton = null!;
     [Authored] readonly List<Scenode> rankMatchLits = [];
-    [Authored] readonly Scenode mainQuestCampaignObject = null!, dungeonQuestCampaignObject = null!;
+    [Authored] readonly Scenode mainQuestCampaignObject = null!, dungeonQuestCampaignObject = null!, mainQuestResume = null!;
     [Authored] readonly BadgeModel challengeableHardBadge = null!;
     [Authored] readonly Button guideButton = null!;
     [Authored] readonly ItemIcon chapterImage = null!;
@@ -72,6 +72,7 @@ public sealed partial class QuestPortalView : UIView
         chapterImage.SetItem(chapter.Id);
         caseNumText.Value = StoryMap.CaseNumber(chapter.Id);
         caseTitleText.Value = StoryMap.TitleOf(chapter);
+        mainQuestResume.ActiveSelf = ADV.Unfinished.IsInMainStory;
     }
 
     void SetHardBadge()

@@ -239,7 +239,9 @@ public sealed partial class QuestSelectView : UIView
 
     static void ScenarioButtonAction(ScenarioObject node)
     {
-        if (node.Quest is not null)
+        if (node.Quest is null)
+            UIManager.CreateToast(QuestUtility.WhatOpens(MasterData.GetMMainStoryQuest(node.QuestID)!));
+        else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.MainQuest);
     }
 

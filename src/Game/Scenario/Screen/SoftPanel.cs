@@ -13,12 +13,18 @@ public sealed class SoftPanel : Component, IUpdate
     /// </summary>
     [Authored] readonly float linger = 0;
 
-    /// <summary>Seconds after which the panel takes touches.</summary>
+    /// <summary>
+    /// Seconds after which the panel takes touches. They begin anew with each press that was meant for what was there before.
+    /// </summary>
     [Authored] readonly float reading = 0;
 
     float lingering, age;
 
     public bool IsShown { get; private set; }
+
+    public bool TakesTouches => IsShown && Group.BlocksTouches;
+
+    static bool IsPressed => Input.Primary.WentDown || Input.WentDown(Key.Enter) || Input.WentDown(Key.Space);
 
     CanvasGroup Group => field ??= Node.GetOrAdd<CanvasGroup>();
 
@@ -40,7 +46,7 @@ public sealed class SoftPanel : Component, IUpdate
 
     public void Update()
     {
-        age += Time.UnscaledDelta;
+        age = IsPressed && !TakesTouches ? 0 : age + Time.UnscaledDelta;
         lingering -= Time.UnscaledDelta;
         if (lingering > 0)
             return;

@@ -50,6 +50,10 @@ public sealed class StoryBookmark
     /// <summary>Whether the game was closed in the middle of a story.</summary>
     public static bool Exists(int scenario) => Preferences.Game.Has(KeyOf(scenario));
 
+    /// <summary>Whether the story would go on in its middle.</summary>
+    public static bool IsHalfRead(int scenario) =>
+        Preferences.Game.GetString(KeyOf(scenario)).Split(' ') is [_, var line, ..] && Number(line) >= LinesWorthReturning;
+
     public static void Remove(int scenario)
     {
         if (!Exists(scenario))

@@ -1,7 +1,9 @@
+using Nerith.UI;
+
 namespace Nerith.ADV;
 
-/// <summary>Shows the answers of a choice as buttons.</summary>
-public sealed class EventSelectView : Component
+/// <summary>Shows the answers of a choice as buttons. Keys begin at the first one, once it has been there to be read.</summary>
+public sealed class EventSelectView : Component, IUpdate
 {
     [Authored] readonly SoftPanel panel = null!;
 
@@ -9,6 +11,7 @@ public sealed class EventSelectView : Component
     [Authored] readonly Button tab = null!;
 
     Subject<int>? chosen;
+    bool isOffered;
 
     public bool IsWaiting => chosen is not null;
 
@@ -28,12 +31,25 @@ public sealed class EventSelectView : Component
         return chosen = new Subject<int>();
     }
 
+    public void Update()
+    {
+        if (isOffered != (IsWaiting && panel.TakesTouches))
+            Offer(!isOffered);
+    }
+
     /// <summary>Removes the answers. The observable completes without a value.</summary>
     public void End()
     {
         chosen?.OnCompleted();
         chosen = null;
         panel.HideAtOnce();
+        Offer(false);
+    }
+
+    void Offer(bool isOpen)
+    {
+        isOffered = isOpen;
+        FrontWindow.Show(panel.Node, isOpen, isOpen ? tab.Node.Parent!.Children[1].Get<Control>() : null);
     }
 
     void Clear()
@@ -48,6 +64,7 @@ public sealed class EventSelectView : Component
         var asker = chosen;
         chosen = null;
         panel.Show(false);
+        Offer(false);
         asker?.OnNext(index);
         asker?.OnCompleted();
     }

@@ -103,7 +103,12 @@ public sealed partial class Loading : Component
     }
 
     /// <summary>Closes the curtain when the result is subscribed to, and signals when it is closed.</summary>
-    public Observable<Unit> CloseCurtain() => MoveCurtain(isClosing: true);
+    /// <param name="free">How much it leaves free at the right, for controls that stay in use.</param>
+    public Observable<Unit> CloseCurtain(float free = 0)
+    {
+        curtain.Free = free;
+        return MoveCurtain(isClosing: true);
+    }
 
     public Observable<Unit> OpenCurtain() => MoveCurtain(isClosing: false);
 

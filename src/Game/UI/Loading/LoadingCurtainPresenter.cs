@@ -1,12 +1,22 @@
 namespace Nerith.General;
 
-/// <summary>The curtain: two halves that close over the screen and open again.</summary>
+/// <summary>The curtain: two halves that close over the screen, or over its left part, and open again.</summary>
 public sealed class LoadingCurtainPresenter : LoadingScreen
 {
     [Authored] readonly Quadnode left = null!, right = null!;
     [Authored] readonly float seconds = 0.5f;
 
     Tween? moving;
+
+    /// <summary>The width at the right that it never covers.</summary>
+    public float Free
+    {
+        set
+        {
+            var quad = (Quadnode)Transform;
+            quad.OffsetMax = quad.OffsetMax with { X = -value };
+        }
+    }
 
     /// <summary>
     /// Opens or closes the curtain when the result is subscribed to. There is no signal if it is hidden or moved again

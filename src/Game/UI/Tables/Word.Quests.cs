@@ -53,6 +53,8 @@ public static partial class Word
     public const string QUEST_DIFFICULTY_HARD = "HARD";
     public const string TARSK_LOCKED = "ひとつ前の難易度を討伐すると解放されます";
     public const string HARD_QUEST_BEGINNING = "HARDは、CASE.{0}から順に手ごわくなります";
+    public const string QUEST_LOCKED = "まだ解放されていません";
+    public const string QUEST_LOCKED_BY = "「{0}」をクリアで解放";
     public const string QUEST_LOCKED_CASE = "未開放の章です\nクエストを進めてください";
     public const string QUEST_UNRELEASE_CASE = "次回更新までお待ちください";
     public const string QUEST_AUTO_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;

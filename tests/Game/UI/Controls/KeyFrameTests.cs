@@ -1,5 +1,6 @@
 using Nerith.Battle.UI;
 using Nerith.Game.Tests.Battle;
+using Nerith.Home;
 using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
@@ -43,6 +44,68 @@ public sealed class KeyFrameTests
         await player.Back();
         await player.Wait(1);
         Assert.Equal("settingButton", Marked);
+    }
+
+    /// <summary>Whatever opens it, also a button that doesn't belong to the screen.</summary>
+    [Theory]
+    [InlineData("menuButton", "menuButton")]
+    [InlineData("menuButton", null)]
+    [InlineData("friendButton", null)]
+    public async Task What_has_opened_a_window_has_the_mark_again_when_that_closes(string opener, string? closer)
+    {
+        await using var player = await Session.AtHome();
+        await player.ChooseByKeys("hideUIButton");
+        await player.Press(Key.Escape);
+        await player.ChooseByKeys("menuButton");
+        await player.Wait(1);
+        if (opener != "menuButton")
+        {
+            await player.ChooseByKeys(opener);
+            await player.WaitForFront<FriendTopView>();
+            await player.Wait(1);
+        }
+        if (closer is null)
+            await player.Back();
+        else
+            await player.ChooseByKeys(closer);
+        await player.WaitForFront<HomeTopView>();
+        await player.Wait(1);
+        Assert.False(Header.Instance.IsMenuOpen);
+        Assert.Equal("menuButton", Marked);
+    }
+
+    [Fact]
+    public async Task Keys_begin_at_the_first_answer_of_a_story_and_no_hasty_press_chooses_it()
+    {
+        await using var player = await Story.Play(ReadingTests.Choice);
+        for (var press = 0; press < 12; press++)
+        {
+            await player.Press(Key.Enter);
+            await player.Wait(0.25);
+        }
+        Assert.True(Story.Host.ScenarioExecutor.IsSelectWaiting);
+        await player.Wait(1.2);
+        Assert.Equal("choice0", Marked);
+        await player.Picture("keys/answers");
+        await player.Press(Key.Down);
+        await player.Wait(0.2);
+        Assert.Equal("choice1", Marked);
+        await player.Press(Key.Up);
+        await player.Press(Key.Enter);
+        Assert.Equal("一", await player.WaitForLine());
+    }
+
+    [Fact]
+    public async Task Keys_reach_the_picture_of_a_campaign()
+    {
+        await using var player = await Session.AtHome();
+        MainCanvas.AddHomeCampaignView([new() { Id = 1, ImageName = "event_9.png", Type = (int)CampaignType.Shop, Value = -3 }]);
+        await player.WaitForFront<CampaignView>();
+        await player.Wait(1);
+        await player.Press(Key.Up);
+        await player.Press(Key.Up);
+        await player.Press(Key.Enter);
+        await player.WaitForFront<ShopListView>();
     }
 
     [Fact]

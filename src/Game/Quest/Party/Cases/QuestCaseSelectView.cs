@@ -50,6 +50,7 @@ public sealed class CaseObject : Component
     [Authored] readonly Text caseNumText = null!, caseTitleText = null!, caseStoryText = null!;
     [Authored] readonly Button button = null!;
     [Authored] readonly UISwitch uiSwitch = null!;
+    [Authored] readonly Scenode resume = null!;
 
     public void Set(int chapterId, Action<int> buttonAction, SwitchMode mode)
     {
@@ -60,6 +61,7 @@ public sealed class CaseObject : Component
         if (MasterData.GetMMainStoryChapter(chapterId) is not { } row)
             return;
         icon.SetItem(chapterId);
+        resume.ActiveSelf = mode == QuestCaseSelectView.Reached && ADV.Unfinished.IsInChapter(chapterId);
         caseNumText.Value = StoryMap.CaseNumber(chapterId);
         caseTitleText.Value = StoryMap.TitleOf(row);
         caseStoryText.Value = MessageUtility.DescriptionReplace(row.Story);

@@ -18,6 +18,7 @@ public sealed partial class QuestInfoPresenter
             BattleId = row.BattleId;
             NeedStamina = row.NeedStamina;
             Quest = quest;
+            WhatOpens = QuestUtility.WhatOpens(row);
         }
 
         public Context(MEventStoryQuest row, IEnumerable<Mission> missions, bool isOpen, bool isClear, bool isSkippable)
@@ -31,6 +32,7 @@ public sealed partial class QuestInfoPresenter
             BattleId = row.BattleId;
             NeedStamina = row.NeedStamina;
             EventId = row.EventId;
+            WhatOpens = QuestUtility.WhatOpens(row);
         }
 
         public Context(MDungeonQuest row, IEnumerable<Mission> missions, QuestUtility.DungeonParam dungeonParam, bool isOpen,
@@ -68,6 +70,9 @@ public sealed partial class QuestInfoPresenter
 
         /// <summary>Whether it can be started. A closed quest only shows its information.</summary>
         public bool IsOpen { get; }
+
+        /// <summary>What a closed quest says instead of its button.</summary>
+        public string WhatOpens { get; } = Word.QUEST_LOCKED;
 
         public bool IsClear { get; }
 

@@ -8,7 +8,7 @@ public sealed class QuestInfoView : UIView
 {
     [Authored] readonly QuestBanner banner = null!;
     [Authored] readonly QuestLeader leader = null!;
-    [Authored] readonly Text stamminaText = null!, recommendPowerText = null!, cuurentPartyPowerText = null!;
+    [Authored] readonly Text stamminaText = null!, recommendPowerText = null!, cuurentPartyPowerText = null!, lockedText = null!;
     [Authored] readonly List<MissionObject> missionObjects = [];
     [Authored] readonly IconRow drops = null!;
     [Authored] readonly Scenode battleButton = null!, lockedNote = null!, campaignObject = null!;
@@ -39,6 +39,7 @@ public sealed class QuestInfoView : UIView
         campaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestKind.Current.Type);
         battleButton.ActiveSelf = quest.IsOpen;
         lockedNote.ActiveSelf = !quest.IsOpen;
+        lockedText.Value = quest.WhatOpens;
     }
 
     public void UpdateCurrentDeckPower() =>

@@ -12,9 +12,9 @@ public sealed class HeroineChannelButton : Component
 
     public bool IsCharaLoaded => charaImage.NowState == IconBase.State.Set;
 
-    public bool ScenarioBadge
+    public string ScenarioBadge
     {
-        set => scenarioBadge.SetActive(value);
+        set => scenarioBadge.Say(value);
     }
 
     public void OnAwake(int heroineId, HeroineChannel.RingEvent charaChangeEvent)

@@ -14,6 +14,9 @@ public sealed class SectionButton : Component
 
     [Authored] public BadgeModel Badge { get; } = null!;
 
+    /// <summary>Shown where a story was left in its middle.</summary>
+    [Authored] public Scenode Resume { get; } = null!;
+
     public string Title => label.Value;
 
     public SectionEntrance Entrance => Node.Get<SectionEntrance>()!;

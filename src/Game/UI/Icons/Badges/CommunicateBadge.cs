@@ -21,5 +21,13 @@ public sealed class CommunicateBadge : Component
             .OnComplete(() => Node.ActiveSelf = active);
     }
 
+    /// <summary>Shows the badge with a text; without one it goes.</summary>
+    public void Say(string text)
+    {
+        if (text.Length > 0)
+            SetGlyphset(text);
+        SetActive(text.Length > 0);
+    }
+
     public void SetGlyphset(string text) => glyphset?.Value = text;
 }
