@@ -58,7 +58,8 @@ public static partial class Word
     public const string QUEST_LOCKED_CASE = "未開放の章です\nクエストを進めてください";
     public const string QUEST_UNRELEASE_CASE = "次回更新までお待ちください";
     public const string QUEST_AUTO_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
-    public const string QUEST_AUTO_DISABLE_DIALOG_TITLE = "オート周回";
+    public const string AUTO_QUEST = "オート周回";
+    public const string QUEST_AUTO_DISABLE_DIALOG_TITLE = AUTO_QUEST;
     public const string QUEST_AUTO_DISABLE_DIALOG = "ミッションをコンプリートしている\nクエストのみオート周回可能です";
     public const string QUEST_SKIP_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string QUEST_SKIP_DISABLE_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
