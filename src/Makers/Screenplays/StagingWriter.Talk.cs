@@ -122,7 +122,8 @@ sealed partial class StagingWriter
         var actor = State[key];
         if (motion is not null && CastMember.NeedsSeat(actor.Rest) && !CastMember.NeedsSeat(motion))
             throw new FormatException($"{key} sits, and \"{motion}\" would lift her head out of the picture; "
-                + $"write \"{key} rests {CastMember.Idle}\" before it, or one of {string.Join(", ", names.Motions.Keys.Where(CastMember.NeedsSeat))}");
+                + $"write \"{key} rests {CastMember.Idle}\" before it, or one of "
+                + string.Join(", ", names.Motions.Keys.Where(CastMember.NeedsSeat)));
         State = State.With(actor with
         {
             Face = face ?? actor.Face,

@@ -112,7 +112,8 @@ public sealed class PurchaseView : UIView
                 product.LimitCount--;
             products.Refresh();
             SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0275_shop_buy);
-            return Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_SUCCESS_TITLE, string.Format(Word.DIALOG_PURCHASE_SUCCESS, product.Name));
+            return Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_SUCCESS_TITLE,
+                string.Format(Word.DIALOG_PURCHASE_SUCCESS, product.Name));
         }
         if (response.Status == PurchaseResponseStatus.DuringPreviewPurchase)
             return Dialog.Instance.AddConfirmDialog(Word.DIALOG_ALREADY_PURCHASING_TITLE, Word.DIALOG_ALREADY_PURCHASING);
@@ -134,9 +135,10 @@ public sealed class PurchaseView : UIView
     {
         GamePlayerPrefs.Instance.SetInt(GameDefine.KEY_PURCHASE_RESTORE_FAILED, 0);
         var name = productDatas.Find(response.ProductID)?.Name ?? Word.NOT_FOUND_PRODUCT_NAME;
-        Dialog.Instance.AddConfirmDialog("", string.Format(Word.RESTORE_SUCCESED, name)).Subscribe().AddTo(this);
+        Dialog.ShowNotice("", string.Format(Word.RESTORE_SUCCESED, name)).AddTo(this);
     }
 
     static Observable<Unit> Cancelled(ProductData product) =>
-        Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_CANCEL_TITLE, string.Format(Word.DIALOG_PURCHASE_CANCEL, product.Name));
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_CANCEL_TITLE,
+            string.Format(Word.DIALOG_PURCHASE_CANCEL, product.Name));
 }
