@@ -39,6 +39,9 @@ public static class GameCalendar
 
     public static bool IsWithin(this DateTime now, string start, string end) => now.IsWithin(Parse(start), Parse(end));
 
+    /// <summary>Whether the end of a period has come. An absent end never does.</summary>
+    public static bool HasPassed(this DateTime now, string end) => now >= Parse(end);
+
     /// <summary>
     /// Whether something still runs that has only an end, both in Unix seconds. An end of 0 is long past.
     /// </summary>

@@ -102,6 +102,9 @@ public static partial class GameDefine
     // Others
     public const int MAX_USERNAME_NUM = 12;
 
+    /// <summary>The name of a player who has not chosen one.</summary>
+    public const string DefaultUserName = "リーダー";
+
     /// <summary>The title that every player has from the start.</summary>
     public const int ID_TITLE_UNSET = 1;
 

@@ -68,6 +68,9 @@ public sealed class Realm
     /// <summary>Whether the present lies in a period of the master data.</summary>
     public bool IsWithin(string start, string end) => Date.IsWithin(start, end);
 
+    /// <summary>Whether an end in the master data has passed. An absent one never does.</summary>
+    public bool HasPassed(string end) => Date.HasPassed(end);
+
     /// <summary>Whether something that ends at a Unix second still runs. An end of 0 is long past.</summary>
     public bool IsRunningUntil(long end) => GameCalendar.IsRunning(Now, end);
 

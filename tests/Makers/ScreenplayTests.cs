@@ -214,7 +214,7 @@ public sealed class ScreenplayTests
         var rows = Make("place lake; crowd 7 sit gloomy; cast you florist; florist: あ; place hall; cast you; : あ");
         var crowd = rows.Where(row => Is(row, "LOAD_NPC") && row["position"] is not null).ToList();
         Assert.Equal(7, crowd.Count);
-        Assert.DoesNotContain(crowd, row => Parameters(row)[3].Contains(names.Actor("florist").Model!));
+        Assert.DoesNotContain(crowd, row => Parameters(row)[3].Contains(names.CastMember("florist").Model!));
         var left = rows.TakeWhile(row => !Is(row, "STAGEOUT")).Where(row => Is(row, "MEMOUT"));
         Assert.Equal(crowd.Select(row => (string?)row["name"]), left.Select(row => (string?)row["name"]));
     }

@@ -15,6 +15,14 @@ public sealed class CalendarTests
         Assert.Equal(isWithin, GameCalendar.Parse(now)!.Value.IsWithin(start, end));
 
     [Theory]
+    [InlineData("2024-01-31 04:59:58", End, false)]
+    [InlineData(End, End, true)]
+    [InlineData(End, "", false)]
+    [InlineData(End, "0000-00-00 00:00:00", false)]
+    public void What_has_no_end_is_never_over(string now, string end, bool isOver) =>
+        Assert.Equal(isOver, GameCalendar.Parse(now)!.Value.HasPassed(end));
+
+    [Theory]
     [InlineData(20 * 3600 - 1, 0, "1970-01-02 05:00:00")]
     [InlineData(20 * 3600, 1, "1970-01-03 05:00:00")]
     public void A_day_begins_at_five_nine_hours_ahead(long unixSeconds, int day, string next)

@@ -1,4 +1,3 @@
-using Nerith.Download;
 using Nerith.UI;
 
 namespace Nerith;
@@ -26,5 +25,5 @@ public static class DiskSpace
     /// <summary>Tells the player that there is not enough room.</summary>
     /// <param name="missing">How many bytes must be freed; 0 if nobody knows.</param>
     public static string Explain(long missing) => missing == 0 ? Word.ERROR_DISK_SPACE
-        : Word.ERROR_DISK_SPACE + string.Format(Word.ERROR_DISK_SPACE_MISSING, AssetBundleDownloadManager.ByteSize(missing));
+        : Word.ERROR_DISK_SPACE + string.Format(Word.ERROR_DISK_SPACE_MISSING, DataSize.Text(missing));
 }

@@ -171,7 +171,7 @@ public sealed partial class HomeManager
     {
         if (!FromTitle || warning.Length == 0)
             yield break;
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog("", warning).Take(1));
+        yield return Dialog.WaitForNotice("", warning);
         FromTitle = false;
     }
 

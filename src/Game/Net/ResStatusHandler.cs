@@ -6,6 +6,9 @@ namespace Nerith.Networking;
 /// <summary>Shows the player why the server has refused a call.</summary>
 public static class ResStatusHandler
 {
+    /// <summary>The server has refused a call. The dialog that says so opens next.</summary>
+    public static event Action? Refused;
+
     /// <summary>
     /// Shows the usual dialog. For callers that handle some refusals themselves and leave the rest to this.
     /// </summary>
@@ -23,7 +26,7 @@ public static class ResStatusHandler
 
     static Observable<Unit> React(ResponseHeader header)
     {
-        EndAutoQuest();
+        Refused?.Invoke();
         return header.ResStatus switch
         {
             (int)ResStatusCode.Error when IsLoginStale(header) =>
@@ -80,13 +83,4 @@ public static class ResStatusHandler
 
     static Observable<Unit> Confirm(string title, string text, string button) =>
         Dialog.Instance.AddConfirmDialog(title, text, button, isOverDialog: true);
-
-    /// <summary>Quests that repeat by themselves would run into the same failure again and again.</summary>
-    static void EndAutoQuest()
-    {
-        if (!QuestUtility.IsRepeating)
-            return;
-        QuestUtility.EndAutoQuest();
-        Dialog.Instance.AddConfirmDialog("オート周回", "通信エラーが発生したため\nオート周回を終了します", "OK").Subscribe();
-    }
 }

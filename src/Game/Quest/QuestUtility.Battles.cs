@@ -43,7 +43,7 @@ public static partial class QuestUtility
         StoredBattle.Choose(BattleType.Normal, battleId);
         if (missions is null)
         {
-            Dialog.Instance.AddConfirmDialog("エラー", Refusals.NoBattleData).Subscribe();
+            Dialog.ShowNotice(Word.ERROR_TITLE, Refusals.NoBattleData);
             return false;
         }
         StoredBattle.Describe(new BattleData

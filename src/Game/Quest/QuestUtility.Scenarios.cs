@@ -137,6 +137,6 @@ public static partial class QuestUtility
             return;
         }
         var title = type == eQuestType.EventQuest ? Word.ERROR_TITLE_EVENT_QUEST : Word.ERROR_TITLE_MAIN_QUEST;
-        Dialog.Instance.AddConfirmDialog(title, header.ErrorMsg).Subscribe();
+        Dialog.ShowNotice(title, header.ErrorMsg);
     }
 }

@@ -14,6 +14,8 @@ public static partial class QuestUtility
     /// <summary>Ends the repetition with the login. Otherwise its touch guard would cover the title screen.</summary>
     static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
 
+    static QuestUtility() => ResStatusHandler.Refused += EndRefusedAutoQuest;
+
     /// <summary>How often the quest is still fought by itself, with the present run.</summary>
     public static int RunsLeft
     {
@@ -38,7 +40,7 @@ public static partial class QuestUtility
     public static void AutoQuestTouchGuardAction()
     {
         UI.UIManager.Instance.SetActiveTouchGuard(false);
-        Dialog.Instance.AddYesNoDialog("オート周回", "オート周回を終了しますか").Subscribe(static isEnd =>
+        Dialog.Instance.AddYesNoDialog(UI.Word.AUTO_QUEST, "オート周回を終了しますか").Subscribe(static isEnd =>
         {
             if (isEnd)
                 EndAutoQuest();
@@ -54,6 +56,15 @@ public static partial class QuestUtility
         Device.KeepsScreenAwake = false;
         if (UI.UIManager.IsInstance)
             UI.UIManager.Instance.SetActiveTouchGuard(false);
+    }
+
+    /// <summary>A quest that repeats by itself would run into the same refusal again and again.</summary>
+    static void EndRefusedAutoQuest()
+    {
+        if (!IsRepeating)
+            return;
+        EndAutoQuest();
+        Dialog.Instance.AddConfirmDialog(UI.Word.AUTO_QUEST, "通信エラーが発生したため\nオート周回を終了します", "OK").Subscribe();
     }
 
     /// <summary>Handles a failed request of the quest screens.</summary>

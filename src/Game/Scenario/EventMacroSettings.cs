@@ -37,7 +37,7 @@ public sealed class EventMacroSettings : Component
     /// <summary>Seconds until the small loading sign appears.</summary>
     [Authored] public float FADE_LOADING_DELAY { get; set; } = 1;
 
-    [Authored] public string MY_NAME_DEFAULT { get; set; } = "リーダー";
+    [Authored] public string MY_NAME_DEFAULT { get; set; } = GameDefine.DefaultUserName;
     [Authored] public string SUMMARY_NOTHING { get; set; } = "再生中のイベントをスキップします。よろしいですか";
 
     /// <summary>

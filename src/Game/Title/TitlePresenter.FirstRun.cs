@@ -67,7 +67,7 @@ public sealed partial class TitlePresenter
         }
         var isNamed = Prefs.HasKey(ePlayerPrefsType.UserName);
         if (isNamed)
-            LocalUser.Instance.UpdateUserName(Prefs.GetString(ePlayerPrefsType.UserName, "リーダー"));
+            LocalUser.Instance.UpdateUserName(Prefs.GetString(ePlayerPrefsType.UserName, GameDefine.DefaultUserName));
         argument.SceneDatas.AddScenarioSceneArgument(isNamed ? SecondScenarioSceneData : FirstScenarioSceneData);
         return argument with { SceneType = SceneType.ADVScenario, DialogTitle = Word.TUTORIAL_DOWNLOAD_DIALOG_TITLE };
     }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Nerith.Api.User;
 using Nerith.Networking;
 
@@ -11,7 +12,6 @@ namespace Nerith.General;
 public sealed partial class LocalUser : IDisposable
 {
     static readonly PerLogin<LocalUser> instance = new(static () => new LocalUser());
-    readonly List<IDisposable> held = [];
     Observable<Unit>? loading;
 
     public static LocalUser Instance => instance.Value;
@@ -19,19 +19,20 @@ public sealed partial class LocalUser : IDisposable
     /// <summary>Whether the account and the inventories have come once.</summary>
     public bool Loaded { get; set; }
 
-    LocalUser()
-    {
-        // All streams end with the account, so that no screen waits for a player who has logged out.
-        foreach (var field in GetType()
-            .GetFields(System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic))
-            if (field.GetValue(this) is IDisposable stream)
-                held.Add(stream);
-    }
+    LocalUser() { }
 
     /// <summary>Drops the account; the next use creates an empty one.</summary>
     public static void Reset() => instance.Reset();
 
-    public void Dispose() => held.ForEach(static stream => stream.Dispose());
+    /// <summary>
+    /// Ends all streams of the account, so that no screen waits for a player who has logged out. Reflection
+    /// finds them, because a list of so many would soon lack one.
+    /// </summary>
+    public void Dispose()
+    {
+        foreach (var field in GetType().GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
+            (field.GetValue(this) as IDisposable)?.Dispose();
+    }
 
     /// <summary>
     /// Fetches the inventories and the account. Without <paramref name="force"/> this happens once, and callers during

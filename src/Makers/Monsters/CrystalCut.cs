@@ -33,10 +33,10 @@ static class CrystalCut
         {
             var longest = Enumerable.Range(0, 3).MaxBy(side =>
                 Vector3.DistanceSquared(corners[first + side].Position, corners[first + (side + 1) % 3].Position));
-            var cells = MonsterColours.CellsOf(material);
+            var cells = MonsterColors.CellsOf(material);
             // Planes that look down are darker, and chance sets neighbours off from each other.
             var shade = (0.5f - 0.5f * corners[first].Normal.Y) * (cells - 1) + (chance.Cell(first, 0) - 0.5f) * 1.7f;
-            var region = MonsterColours.RegionOf(material, Math.Clamp((int)MathF.Round(shade), 0, cells - 1));
+            var region = MonsterColors.RegionOf(material, Math.Clamp((int)MathF.Round(shade), 0, cells - 1));
             foreach (var (corner, uv) in (ReadOnlySpan<(int, Vector2)>)[(0, new(0, 0)), (1, new(1, 1)), (2, new(1, 0))])
             {
                 var index = first + (longest + corner) % 3;

@@ -71,7 +71,7 @@ sealed record Flesh(Material Material, string[] Joints, Path3 Path, Curve Radius
         get
         {
             var tube = Mesh.Tube(Path, Radius, Sides, Steps);
-            if (MonsterColours.IsClouded(Material))
+            if (MonsterColors.IsClouded(Material))
                 tube.Change(vertex => CrystalCut.Chip(vertex, Radius, Sides, Steps));
             var mesh = tube.Change(vertex => vertex with
             {

@@ -19,7 +19,7 @@ static class Monster
             // A shade of 0 marks a vertex that glows by itself.
             var form = part.Form.Change(vertex => part.Material == Material.Glow
                 ? vertex with { Shade = 0, Outline = 0 } : vertex);
-            if (MonsterColours.IsClouded(part.Material))
+            if (MonsterColors.IsClouded(part.Material))
                 form.Cut(part.Material);
             var aside = form.Vertices.Min(vertex => vertex.Position.X) + form.Vertices.Max(vertex => vertex.Position.X);
             List<(Mesh Form, string Side)> copies =
@@ -36,7 +36,7 @@ static class Monster
         {
             Name = Path.GetFileNameWithoutExtension(path),
             Rig = rig,
-            Texture = MonsterColours.All[0].Paint()
+            Texture = MonsterColors.All[0].Paint()
         };
         model.Shapes.Add(new("M_Body", new Surface("monster", mesh)));
         model.AddBattleLocators(top: mesh.Vertices.Max(vertex => vertex.Position.Y), middle: rig.Bones[rig["SK_Chest"]].Position.Y);
@@ -48,7 +48,7 @@ static class Monster
         {
             int[] bones = [.. joints.Select(joint => anatomy.BoneOf(joint, copy.Side))];
             mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)),
-                MonsterColours.IsClouded(material) ? null : MonsterColours.RegionOf(material));
+                MonsterColors.IsClouded(material) ? null : MonsterColors.RegionOf(material));
         }
 
         Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PositionOf(echo.Of[0]))

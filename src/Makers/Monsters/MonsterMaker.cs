@@ -33,9 +33,9 @@ public sealed class MonsterMaker : IContentMaker
             yield return new(sources, [model], () => GlbWriter.Write(Monster.Build(source), model));
             if (name != KindOf(name))
                 continue;
-            foreach (var variant in MonsterColours.All)
+            foreach (var variant in MonsterColors.All)
             {
-                var file = Path.Combine(build, MonsterColours.PathOf(name, variant.Letter));
+                var file = Path.Combine(build, MonsterColors.PathOf(name, variant.Letter));
                 yield return new([source], [file], () => File.WriteAllBytes(file, variant.Paint().ToPng()));
             }
         }

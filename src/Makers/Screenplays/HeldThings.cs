@@ -41,7 +41,7 @@ sealed class HeldThings(string content)
         held is not null && poses.GetValueOrDefault(held) is { } pose ? grips.GetValueOrDefault(pose, onPalm) : onPalm;
 
     /// <summary>The thing of this name. A weapon is also known by what it is, as in "holds sword".</summary>
-    public string Named(string word, Actor holder)
+    public string Named(string word, CastMember holder)
     {
         if (holder.Weapon is { } own && (word == own || $"great{word}" == own))
             return Weapon;

@@ -16,7 +16,7 @@ sealed record NameResolver
     static readonly string[] monsterMotions = "entrance idle attack1 attack2 hit break death rest sniff".Words();
     static readonly string[] curves = "Sine Quadratic Cubic Quartic Quintic Exponential Circular Back Elastic Bounce".Words();
 
-    readonly Dictionary<string, Actor> actors = [];
+    readonly Dictionary<string, CastMember> actors = [];
     readonly IReadOnlyDictionary<string, string> manners, defaultManners;
     readonly Dictionary<string, Dictionary<string, string>> names = [];
     readonly ILookup<string, string> spots;
@@ -28,7 +28,7 @@ sealed record NameResolver
         Commands = commands;
         var heroines = Character.ReadAll(content).DistinctBy(character => character.Heroine.Id).ToList();
         foreach (var (heroine, _, source) in heroines)
-            Add(new Actor(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height)
+            Add(new CastMember(Path.GetFileNameWithoutExtension(source), $"{heroine.Id}", heroine.Name, heroine.Height)
             {
                 Bank = $"Voice_{heroine.Id:D2}",
                 Weapon = heroine.Weapon
@@ -45,7 +45,7 @@ sealed record NameResolver
         manners = story.Manners;
         defaultManners = story.MannersOfFaces.ToDictionary(pair => Faces[pair.Key], pair => pair.Value);
         foreach (var (key, name, height, model) in story.Extras)
-            Add(new Actor(key, key, name, height) { Model = model });
+            Add(new CastMember(key, key, name, height) { Model = model });
         Townsfolk = [.. story.Townsfolk.Select(extra => actors[extra.Key])];
         names["stage"] = story.Stages.ToDictionary(stage => stage.Key, stage => $"{master.Get<MStage>(stage.Value).Id}");
         names["bgm"] = story.Music.ToDictionary(piece => piece.Key, piece => $"{(int)piece.Value}");
@@ -83,7 +83,7 @@ sealed record NameResolver
     public IReadOnlyDictionary<string, Gesture> Motions { get; }
 
     /// <summary>Those whose models make up a crowd.</summary>
-    public IReadOnlyList<Actor> Townsfolk { get; }
+    public IReadOnlyList<CastMember> Townsfolk { get; }
 
     public HeldThings Things { get; }
 
@@ -104,9 +104,9 @@ sealed record NameResolver
         .. HeldThings.Sources(content),
     ];
 
-    public bool IsActor(string key) => actors.ContainsKey(key);
+    public bool IsCastMember(string key) => actors.ContainsKey(key);
 
-    public Actor Actor(string key) => actors.Named(key, "speaker");
+    public CastMember CastMember(string key) => actors.Named(key, "speaker");
 
     public string Spot(string place, string? spot) =>
         spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");
@@ -114,7 +114,7 @@ sealed record NameResolver
     /// <summary>
     /// The voice of a line: the one that the author names, or else one for a face that has just changed.
     /// </summary>
-    public string VoiceOf(Actor speaker, LineOptions options, bool feelsAnew = true) => options.Manner switch
+    public string VoiceOf(CastMember speaker, LineOptions options, bool feelsAnew = true) => options.Manner switch
     {
         "none" => "",
         { } manner => $"{speaker.Bank ?? throw new FormatException($"{speaker.Key} has no voice")}/{manners.Named(manner, "manner")}",
@@ -129,7 +129,9 @@ sealed record NameResolver
         _ when kind.Contains('|') => kind.Split('|').ToDictionary(one => one).Named(word, "choice"),
         // People of a crowd are numbered, as in "farmer1".
         "who" => Guests.Contains(word) || actors.Values.Any(actor => actor.Id == word)
-            || Townsfolk.Any(actor => actor.Key == word.TrimEnd([.. "0123456789"])) && char.IsDigit(word[^1]) ? word : Actor(word).Id,
+            || Townsfolk.Any(actor => actor.Key == word.TrimEnd([.. "0123456789"])) && char.IsDigit(word[^1])
+                ? word
+                : CastMember(word).Id,
         "face" => Faces.Named(word, kind),
         "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _)
             ? word : Checked(word, Motions, kind),
@@ -139,7 +141,7 @@ sealed record NameResolver
         "camera" => Resolve("place", word),
         "bgm" or "se" when word[0] == '$' || int.TryParse(word, out var id) && Enum.IsDefined((SoundDefine.eSoundIDs)id) => word,
         "voice" => word.Split('/') is [var who, var manner]
-            ? VoiceOf(Actor(who), new() { Manner = manner })
+            ? VoiceOf(CastMember(who), new() { Manner = manner })
             : throw Not(word, "a voice, like riese/laugh"),
         "still" or "object" =>
             Exists(word.Replace("Assets/", "")) ? word : throw Not(word, "the address of a file that there is"),
@@ -153,7 +155,7 @@ sealed record NameResolver
         _ => names.TryGetValue(kind, out var known) && !known.ContainsValue(word) ? known.Named(word, kind) : word,
     };
 
-    void Add(Actor actor) => actors.Add(actor.Key, actor);
+    void Add(CastMember actor) => actors.Add(actor.Key, actor);
 
     bool Exists(string address) => addresses.Contains(Aliases.WithoutEnding(address));
 

@@ -37,10 +37,12 @@ sealed class Postures
 
     /// <summary>Whether two who stand so side by side look like twins. Everybody has an idle bearing of her own.</summary>
     public bool AreAlike(string? one, string? other) =>
-        one == other ? one != Actor.Idle : one is not null && other is not null && alike.Contains(one) && alike.Contains(other);
+        one == other
+            ? one != CastMember.Idle
+            : one is not null && other is not null && alike.Contains(one) && alike.Contains(other);
 
     /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
-    public string[] For(Actor actor, bool listens)
+    public string[] For(CastMember actor, bool listens)
     {
         var mood = moods.GetValueOrDefault(actor.Face ?? "", Calm);
         return Find(actor.Held) ?? Find(actor.Held is null ? null : Holding)

@@ -66,7 +66,7 @@ sealed partial class Screenplay
         if (words is [var kind, .. var whose])
             script.Add(new Row("LOADING", Picture(kind), names.Resolve("Main|Chara|Dating|Event|Tips", kind))
             {
-                ["name"] = whose is [var key] ? names.Actor(key).Id : "",
+                ["name"] = whose is [var key] ? names.CastMember(key).Id : "",
             });
         // This row loads the stages and the cast side by side, where each would otherwise wait for its own.
         else if (FirstPlace() != "0")
@@ -162,7 +162,7 @@ sealed partial class Screenplay
                 staging.Tell("", LineOptions.Read(head.Skip(1), names), Lettering.Talk(text));
                 break;
             case [var key, .. var options]:
-                staging.Say(names.Actor(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
+                staging.Say(names.CastMember(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
         }
     }
@@ -242,7 +242,7 @@ sealed partial class Screenplay
             case [var key, "rests", var motion]:
                 staging.Rest(key, motion);
                 break;
-            case [var key, _, ..] when names.IsActor(key):
+            case [var key, _, ..] when names.IsCastMember(key):
                 staging.Act(key, LineOptions.Read(words[1..], names));
                 break;
             default:
@@ -287,8 +287,8 @@ sealed partial class Screenplay
         var everybody = new List<string>();
         foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
             if (words is ["cast", .. var keys])
-                everybody.AddRange(keys.Where(names.IsActor).Except(everybody));
-            else if (words is [var key, "enters", ..] && names.IsActor(key) && !everybody.Contains(key))
+                everybody.AddRange(keys.Where(names.IsCastMember).Except(everybody));
+            else if (words is [var key, "enters", ..] && names.IsCastMember(key) && !everybody.Contains(key))
                 everybody.Insert(everybody.Count % 2 == 0 ? 0 : everybody.Count, key);
         return everybody;
     }

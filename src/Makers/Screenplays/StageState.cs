@@ -14,10 +14,10 @@ sealed record StageState
     /// <summary>The positions of all figures that appear in this place, by their keys.</summary>
     public ImmutableDictionary<string, Vector3> Marks { get; init; } = [];
 
-    public ImmutableList<Actor> Cast { get; init; } = [];
+    public ImmutableList<CastMember> Cast { get; init; } = [];
 
     /// <summary>People of the valley who stand behind the cast. Their ids tell them apart.</summary>
-    public ImmutableList<Actor> Crowd { get; init; } = [];
+    public ImmutableList<CastMember> Crowd { get; init; } = [];
 
     public bool HasPlayer { get; init; }
 
@@ -33,12 +33,12 @@ sealed record StageState
     /// <summary>The last speaker on the stage, and the listener.</summary>
     public (string Who, string? To)? Last { get; init; }
 
-    public Actor? Find(string? key) => Cast.Find(actor => actor.Key == key);
+    public CastMember? Find(string? key) => Cast.Find(actor => actor.Key == key);
 
-    public Actor this[string key] =>
+    public CastMember this[string key] =>
         Find(key) ?? throw new FormatException($"{key} is not here; name her in the cast or let her enter");
 
-    public StageState With(Actor actor) => Crowd.Find(one => one.Id == actor.Id) is { } person
+    public StageState With(CastMember actor) => Crowd.Find(one => one.Id == actor.Id) is { } person
         ? this with { Crowd = Crowd.Replace(person, actor) }
         : this with { Cast = Cast.Replace(this[actor.Key], actor) };
 

@@ -106,7 +106,8 @@ sealed partial class StagingWriter
     }
 
     /// <summary>Whether there is room for the camera behind the listener.</summary>
-    bool CanLookOver(Actor speaker, Actor listener) => speaker.CanTurn && listener.CanTurn && listener.Height < speaker.Height + 0.12f
+    bool CanLookOver(CastMember speaker, CastMember listener) =>
+        speaker.CanTurn && listener.CanTurn && listener.Height < speaker.Height + 0.12f
         && Neighbours(listener.Key).SequenceEqual([speaker.Key]);
 
     /// <summary>Chooses a shot while the speaker is not on the stage.</summary>

@@ -26,7 +26,7 @@ sealed partial class StagingWriter
     }
 
     /// <param name="isBusy">Whether the figure takes the posture only after another motion.</param>
-    void Stand(Actor actor, string posture, int frames, bool isBusy = false)
+    void Stand(CastMember actor, string posture, int frames, bool isBusy = false)
     {
         if (posture == actor.Posture)
             return;
@@ -36,7 +36,7 @@ sealed partial class StagingWriter
         State = State.With(actor with { Posture = posture, LinesInPosture = 0, HoldsPose = isBusy && actor.HoldsPose });
     }
 
-    string PostureOf(Actor actor, bool listens, bool mayChange)
+    string PostureOf(CastMember actor, bool listens, bool mayChange)
     {
         var fitting = names.Postures.For(actor, listens);
         if (!mayChange && fitting.Contains(actor.Posture))

@@ -25,7 +25,7 @@ sealed partial class StagingWriter
     /// </summary>
     public void Say(string key, LineOptions options, string text)
     {
-        var speaker = names.Actor(key);
+        var speaker = names.CastMember(key);
         var motion = "";
         var feelsAnew = options.Face is not null && options.Face != State.Find(key)?.Face;
         if (State.Find(key) is { } actor)
@@ -103,11 +103,11 @@ sealed partial class StagingWriter
     /// <summary>
     /// The motion of a line: the author's, or now and then a gesture, but none for a pause, a word, tears or a whisper.
     /// </summary>
-    string Gesture(Actor actor, LineOptions options, string text)
+    string Gesture(CastMember actor, LineOptions options, string text)
     {
         var motion = options.Motion;
         var isQuiet = quiet.Contains(actor.Face) || text.Count(char.IsLetter) < FewestLettersWithGesture;
-        if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == Actor.Idle
+        if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == CastMember.Idle
             && State.Shot?.Size != ShotSize.Close && !isQuiet)
             motion = gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
@@ -120,9 +120,10 @@ sealed partial class StagingWriter
     void Perform(string key, string? motion, string? face)
     {
         var actor = State[key];
-        if (motion is not null && Actor.NeedsSeat(actor.Rest) && !Actor.NeedsSeat(motion))
+        if (motion is not null && CastMember.NeedsSeat(actor.Rest) && !CastMember.NeedsSeat(motion))
             throw new FormatException($"{key} sits, and \"{motion}\" would lift her head out of the picture; "
-                + $"write \"{key} rests {Actor.Idle}\" before it, or one of {string.Join(", ", names.Motions.Keys.Where(Actor.NeedsSeat))}");
+                + $"write \"{key} rests {CastMember.Idle}\" before it, or one of "
+                + string.Join(", ", names.Motions.Keys.Where(CastMember.NeedsSeat)));
         State = State.With(actor with
         {
             Face = face ?? actor.Face,
@@ -142,7 +143,7 @@ sealed partial class StagingWriter
     /// <summary>The eyes of a figure. The player's are at the camera.</summary>
     Vector3? PositionOf(string? who) => who == LineOptions.Player ? State.Shot?.Camera ?? CastLayout.Player : State.Find(who)?.Eyes;
 
-    void Look(Actor actor, Vector3? at)
+    void Look(CastMember actor, Vector3? at)
     {
         var turn = GazeOf(actor, at);
         var index = State.Crowd.FindIndex(one => one.Id == actor.Id);
@@ -157,7 +158,7 @@ sealed partial class StagingWriter
     }
 
     /// <summary>The angle between body and head of somebody who looks at a point.</summary>
-    static float GazeOf(Actor actor, Vector3? at)
+    static float GazeOf(CastMember actor, Vector3? at)
     {
         if (at is not { } point)
             return 0;
@@ -166,7 +167,7 @@ sealed partial class StagingWriter
         return Math.Clamp(MathF.IEEERemainder(yaw - actor.Facing, 360), -FurthestGaze, FurthestGaze);
     }
 
-    void Bend(Actor actor, float turn, int frames)
+    void Bend(CastMember actor, float turn, int frames)
     {
         // The head takes half of the rotation, about its y axis; neck and spine a quarter each, about their x axis.
         var below = new Vector3(-turn / 4, 0, 0);

@@ -53,7 +53,7 @@ sealed partial class StagingWriter
             Stand(State[key], PostureOf(State[key], listens: false, mayChange: false), frames: State.IsDark ? 0 : BlendFrames);
     }
 
-    void Take(Actor actor)
+    void Take(CastMember actor)
     {
         if (actor.Held is null)
             return;
@@ -62,5 +62,5 @@ sealed partial class StagingWriter
             script.Add("EQUIP", "WEP", actor.Id, 0);
     }
 
-    static string NameOf(Actor holder, string thing) => $"{holder.Key}-{thing}";
+    static string NameOf(CastMember holder, string thing) => $"{holder.Key}-{thing}";
 }

@@ -47,7 +47,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
         State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), IsSoft = State.IsSoft };
         // Nobody is loaded while the player watches.
-        foreach (var actor in everybody.Select(names.Actor).Where(actor => loaded.Add(actor.Key)))
+        foreach (var actor in everybody.Select(names.CastMember).Where(actor => loaded.Add(actor.Key)))
             Load(actor);
     }
 
@@ -173,7 +173,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void TurnBack(string key) =>
         Turn(State[key] with { IsAway = false }, State[key].IsAway ? null : throw new FormatException($"{key} has not turned away"));
 
-    void Turn(Actor actor, float? body)
+    void Turn(CastMember actor, float? body)
     {
         var turned = actor with { Turned = body };
         var degrees = (int)(turned.Facing - actor.Facing);
@@ -198,7 +198,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             State = State.With(actor with { IsLed = true });
     }
 
-    ImmutableList<Actor> Named(IReadOnlyCollection<string> arguments) =>
+    ImmutableList<CastMember> Named(IReadOnlyCollection<string> arguments) =>
         State.Cast.FindAll(actor => arguments.Any(word => word.Split('=')[^1] == actor.Key));
 
     /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>
@@ -245,12 +245,12 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         FocusAll();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
-        Pose(heroine with { Rest = Actor.Idle, Posture = null, Face = "Smile" });
+        Pose(heroine with { Rest = CastMember.Idle, Posture = null, Face = "Smile" });
         Reveal();
         HasHandedOver = true;
     }
 
-    void Load(Actor actor)
+    void Load(CastMember actor)
     {
         if (actor.Model is null)
         {
@@ -261,9 +261,9 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         Add("OUT", actor);
     }
 
-    Actor Admit(string key)
+    CastMember Admit(string key)
     {
-        var actor = names.Actor(key);
+        var actor = names.CastMember(key);
         if (State.Stage is null)
             throw new FormatException("a place must come first");
         if (State.Find(key) is not null)
@@ -274,20 +274,20 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     }
 
     /// <summary>Places a figure with a neutral pose, whatever it did before.</summary>
-    void Put(Actor actor, Vector3 position, float yaw)
+    void Put(CastMember actor, Vector3 position, float yaw)
     {
         script.Add("MOVE_CHARA_A", actor.Id, 0, position, new Vector3(0, yaw, 0));
         Pose(actor);
     }
 
-    void Pose(Actor actor)
+    void Pose(CastMember actor)
     {
         Add("SET_BONES", actor, "中央", "中央", "中央", 0);
         Add("SET_BASE_ANIM", actor, actor.Stance);
         Add("CHARA_MOTION_A", actor, actor.Stance, actor.Face!)["anim"] = 0;
     }
 
-    float Walk(Actor actor, Vector3 from, Vector3 to, float yaw, bool runs)
+    float Walk(CastMember actor, Vector3 from, Vector3 to, float yaw, bool runs)
     {
         var seconds = Vector3.Distance(from, to) / (runs ? RunSpeed : WalkSpeed);
         var facing = new Vector3(0, yaw, 0);
@@ -304,8 +304,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         return seconds + EaseSeconds;
     }
 
-    List<Vector3> MarksBut(Actor actor) => [.. State.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];
+    List<Vector3> MarksBut(CastMember actor) => [.. State.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];
 
-    Row Add(string command, Actor actor, params object[] parameters) =>
+    Row Add(string command, CastMember actor, params object[] parameters) =>
         script.Add(new Row(command, parameters) { ["name"] = actor.Id });
 }

@@ -9,7 +9,7 @@ static class Growth
     /// <summary>
     /// Leaves or petals around an ellipsoid. They take its normals, so that a tree's crown is lit as one mass.
     /// </summary>
-    public static Mesh Leaves(Line line, Paint paint, Random dice)
+    public static Mesh Leaves(Line line, Paint paint, Random random)
     {
         var radii = line.Extent("of");
         var length = line.Number("each", 0.1f);
@@ -18,16 +18,16 @@ static class Growth
         var mesh = new Mesh();
         for (var leaf = 0; leaf < line.Number("count", 40); leaf++)
         {
-            var outwards = dice.Direction();
+            var outwards = random.Direction();
             var slim = 1 - taper * (0.5f - outwards.Y / 2);
-            var position = outwards * radii * new Vector3(slim, 1, slim) * dice.Between(0.75f, 1.05f);
-            var facing = Vector3.Normalize((outwards + dice.Direction() * 0.7f) / radii);
-            var along = dice.Direction() - Vector3.UnitY * droop;
-            along = Vector3.Normalize(along - facing * Vector3.Dot(along, facing)) * length * dice.Between(0.4f, 0.65f);
+            var position = outwards * radii * new Vector3(slim, 1, slim) * random.Between(0.75f, 1.05f);
+            var facing = Vector3.Normalize((outwards + random.Direction() * 0.7f) / radii);
+            var along = random.Direction() - Vector3.UnitY * droop;
+            along = Vector3.Normalize(along - facing * Vector3.Dot(along, facing)) * length * random.Between(0.4f, 0.65f);
             var across = Vector3.Cross(facing, along) * 0.62f;
-            var tint = paint.At(0.5f + outwards.Y / 2) * paint.Variation(dice);
+            var tint = paint.At(0.5f + outwards.Y / 2) * paint.Variation(random);
             var normal = Vector3.Normalize(outwards + facing * 0.35f + Vector3.UnitY * 0.25f);
-            var sway = taper > 0 ? 0.6f - outwards.Y * 0.4f : dice.Between(0.3f, 0.6f);
+            var sway = taper > 0 ? 0.6f - outwards.Y * 0.4f : random.Between(0.3f, 0.6f);
             var first = mesh.Vertices.Count;
             foreach (var corner in (ReadOnlySpan<Vector3>)[-along, across - along * 0.15f, along, -across - along * 0.15f])
                 mesh.Vertices.Add(new() { Position = position + corner, Normal = normal, Shade = 1, Tint = tint, Outline = sway });
@@ -39,7 +39,7 @@ static class Growth
     /// <summary>
     /// Blades that rise from one root and bend outwards: grass when thin, a fern or a palm when broad.
     /// </summary>
-    public static Mesh Blades(Line line, Paint paint, Random dice)
+    public static Mesh Blades(Line line, Paint paint, Random random)
     {
         var size = line.Pair("of");
         var bend = line.Number("bend", 0.6f);
@@ -48,11 +48,11 @@ static class Growth
         var mesh = new Mesh();
         for (var blade = 0; blade < count; blade++)
         {
-            var outwards = Scatter.Compass(blade * 137.5f + dice.Around(20));
+            var outwards = Scatter.Compass(blade * 137.5f + random.Around(20));
             var across = Vector3.Cross(Vector3.UnitY, outwards) * size.X / 2;
-            var tint = paint.Variation(dice);
-            var position = outwards * line.Number("root") * dice.NextSingle();
-            var stride = size.Y * dice.Between(0.65f, 1.1f) / joints;
+            var tint = paint.Variation(random);
+            var position = outwards * line.Number("root") * random.NextSingle();
+            var stride = size.Y * random.Between(0.65f, 1.1f) / joints;
             for (var joint = 0; joint <= joints; joint++)
             {
                 var share = (float)joint / joints;
@@ -74,24 +74,24 @@ static class Growth
     /// <summary>
     /// A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.
     /// </summary>
-    public static Mesh Peak(Line line, Paint paint, Paint snow, Random dice)
+    public static Mesh Peak(Line line, Paint paint, Paint snow, Random random)
     {
         const int Ridges = 6, Sides = Ridges * 3, Rings = 8;
         var snowLine = line.Number("snow", 2);
         var summit = line.Number("crater");
-        var drift = dice.Direction() with { Y = 0 } * 0.18f;
-        var reaches = Enumerable.Range(0, Ridges).Select(_ => dice.Between(0.85f, 1.3f)).ToArray();
+        var drift = random.Direction() with { Y = 0 } * 0.18f;
+        var reaches = Enumerable.Range(0, Ridges).Select(_ => random.Between(0.85f, 1.3f)).ToArray();
         var points = new Vector3[Rings + 1, Sides];
         for (var ring = 0; ring <= Rings; ring++)
         {
             var down = (float)ring / Rings;
-            var twist = dice.Around(9);
+            var twist = random.Around(9);
             for (var side = 0; side < Sides; side++)
             {
                 var isRidge = side % 3 == 0;
-                var radius = summit + MathF.Pow(down, 1.2f) * (isRidge ? reaches[side / 3] : dice.Between(0.66f, 0.88f));
-                var height = 1 - down + (ring is 0 or Rings ? 0 : dice.Around(isRidge ? 0.06f : 0.04f));
-                points[ring, side] = Scatter.Compass(side * 360f / Sides + twist + dice.Around(6)) * radius
+                var radius = summit + MathF.Pow(down, 1.2f) * (isRidge ? reaches[side / 3] : random.Between(0.66f, 0.88f));
+                var height = 1 - down + (ring is 0 or Rings ? 0 : random.Around(isRidge ? 0.06f : 0.04f));
+                points[ring, side] = Scatter.Compass(side * 360f / Sides + twist + random.Around(6)) * radius
                     + drift * height + Vector3.UnitY * height;
             }
         }
@@ -108,9 +108,9 @@ static class Growth
 
         void Facet(float limit, Vector3 a, Vector3 b, Vector3 c)
         {
-            var cover = (a.Y + b.Y + c.Y) / 3 > limit + dice.Around(0.07f) ? snow : paint;
+            var cover = (a.Y + b.Y + c.Y) / 3 > limit + random.Around(0.07f) ? snow : paint;
             var first = mesh.Vertices.Count;
-            var tint = cover.Variation(dice);
+            var tint = cover.Variation(random);
             mesh.Face(1, a, b, c);
             foreach (ref var vertex in mesh.Span[first..])
                 vertex.Tint = cover.At(vertex.Position.Y) * tint;

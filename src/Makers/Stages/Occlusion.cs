@@ -13,7 +13,7 @@ sealed class Occlusion
 
     public void Add(Mesh mesh)
     {
-        var dice = new Random(1);
+        var random = new Random(1);
         foreach (var (cell, filled) in grids)
             for (var index = 0; index < mesh.Indices.Count; index += 3)
             {
@@ -24,8 +24,8 @@ sealed class Occlusion
                 var samples = 1 + (int)(area * 6);
                 for (var sample = 0; sample < samples; sample++)
                 {
-                    var u = dice.NextSingle();
-                    var v = dice.NextSingle();
+                    var u = random.NextSingle();
+                    var v = random.NextSingle();
                     var at = Vector3.Round((corner + (u + v > 1 ? a * (1 - u) + b * (1 - v) : a * u + b * v)) / cell);
                     CollectionsMarshal.GetValueRefOrAddDefault(filled, ((int)at.X, (int)at.Y, (int)at.Z), out _) += area
                         / samples;

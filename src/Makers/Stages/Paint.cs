@@ -42,5 +42,5 @@ sealed class Paint
     }
 
     /// <summary>A factor for its colours: lighter is warmer, darker is cooler.</summary>
-    public Vector3 Variation(Random dice) => Vector3.One + new Vector3(1.2f, 1, 0.6f) * dice.Around(Vary);
+    public Vector3 Variation(Random random) => Vector3.One + new Vector3(1.2f, 1, 0.6f) * random.Around(Vary);
 }

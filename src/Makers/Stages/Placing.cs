@@ -6,7 +6,7 @@ namespace Nerith.Makers.Stages;
 static class Placing
 {
     /// <param name="land">What copies stand on when their place names no height.</param>
-    public static IEnumerable<Matrix4x4> Of(Line line, Land? land, Random dice)
+    public static IEnumerable<Matrix4x4> Of(Line line, Land? land, Random random)
     {
         var size = line.Extent("size");
         var vary = line.Number("vary");
@@ -16,10 +16,10 @@ static class Placing
         var isMirrored = line.Words.Contains("mirrored");
         var isOnLand = line.Numbers("at") is not { Length: 3 };
         var shunsWater = line.Text("scatter") is not null;
-        foreach (var (spot, facing) in Spots(line, dice))
+        foreach (var (spot, facing) in Spots(line, random))
         {
-            var pose = Matrix4x4.CreateScale(size * (1 + dice.Around(vary))) * turn
-                * Matrix4x4.CreateFromYawPitchRoll(Radians(facing), Radians(dice.Around(lean)), Radians(dice.Around(lean)))
+            var pose = Matrix4x4.CreateScale(size * (1 + random.Around(vary))) * turn
+                * Matrix4x4.CreateFromYawPitchRoll(Radians(facing), Radians(random.Around(lean)), Radians(random.Around(lean)))
                 * Matrix4x4.CreateTranslation(spot);
             foreach (var copy in isMirrored ? [pose, pose * Matrix4x4.CreateScale(-1, 1, 1)] : new[] { pose })
             {
@@ -35,7 +35,7 @@ static class Placing
         }
     }
 
-    static IEnumerable<(Vector3 Spot, float Facing)> Spots(Line line, Random dice)
+    static IEnumerable<(Vector3 Spot, float Facing)> Spots(Line line, Random random)
     {
         var at = PositionIn(line, "at");
         var radius = line.Pair("radius");
@@ -47,15 +47,15 @@ static class Placing
         if (ring > 0)
             return from index in Count(ring)
                    let angle = float.Lerp(arc.X, arc.Y, index / (arc.Y - arc.X >= 360 ? ring : Math.Max(ring - 1, 1)))
-                   select (at + Scatter.Compass(angle) * dice.Between(radius.X, radius.Y), angle);
+                   select (at + Scatter.Compass(angle) * random.Between(radius.X, radius.Y), angle);
         var many = line.Number("scatter");
         if (many > 0)
-            return Count(many).Select(_ => (at + Somewhere(), dice.Between(0, 360)));
+            return Count(many).Select(_ => (at + Somewhere(), random.Between(0, 360)));
         return [(at, 0)];
 
         Vector3 Somewhere() => line.Text("within") is null
-            ? Scatter.Compass(dice.Between(arc.X, arc.Y)) * dice.Between(radius.X, radius.Y)
-            : line.Extent("within") * new Vector3(dice.Around(0.5f), dice.Around(0.5f), dice.Around(0.5f));
+            ? Scatter.Compass(random.Between(arc.X, arc.Y)) * random.Between(radius.X, radius.Y)
+            : line.Extent("within") * new Vector3(random.Around(0.5f), random.Around(0.5f), random.Around(0.5f));
     }
 
     public static Vector3 PositionIn(Line line, string name) => line.Numbers(name) switch

@@ -5,14 +5,14 @@ namespace Nerith.Makers.Stages;
 /// <summary>Random numbers and directions for stages.</summary>
 static class Scatter
 {
-    public static float Between(this Random dice, float from, float to) => from + (to - from) * dice.NextSingle();
+    public static float Between(this Random random, float from, float to) => from + (to - from) * random.NextSingle();
 
-    public static float Around(this Random dice, float reach) => dice.Between(-reach, reach);
+    public static float Around(this Random random, float reach) => random.Between(-reach, reach);
 
-    public static Vector3 Direction(this Random dice)
+    public static Vector3 Direction(this Random random)
     {
-        var up = dice.Around(1);
-        return Compass(dice.Between(0, 360)) * MathF.Sqrt(1 - up * up) + Vector3.UnitY * up;
+        var up = random.Around(1);
+        return Compass(random.Between(0, 360)) * MathF.Sqrt(1 - up * up) + Vector3.UnitY * up;
     }
 
     /// <summary>The level direction so many degrees clockwise from the z axis.</summary>

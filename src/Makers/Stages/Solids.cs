@@ -46,7 +46,7 @@ static class Solids
     /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides, and "only"
     /// names those that are there.
     /// </summary>
-    public static Mesh Lathe(Line line, Random dice)
+    public static Mesh Lathe(Line line, Random random)
     {
         var outline = line.List("of", 2);
         var sides = (int)line.Number("sides", 6);
@@ -54,7 +54,7 @@ static class Solids
         var isRound = line.Words.Contains("round");
         var only = line.Numbers("only");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
-            .Select(side => DirectionOf(side) * point[0] + Vector3.UnitY * point[1] + dice.Direction() * rough * point[0])
+            .Select(side => DirectionOf(side) * point[0] + Vector3.UnitY * point[1] + random.Direction() * rough * point[0])
                 .ToArray()).ToArray();
         var mesh = new Mesh();
         foreach (var ring in rings)
@@ -80,7 +80,7 @@ static class Solids
     }
 
     /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>
-    public static Mesh Arch(Line line, Random dice)
+    public static Mesh Arch(Line line, Random random)
     {
         var size = line.Extent("of");
         var thick = line.Number("thick", 0.2f);
@@ -90,7 +90,7 @@ static class Solids
         {
             var from = Section(stone);
             var to = Section(stone + 1);
-            var tone = 1 + dice.Around(0.035f);
+            var tone = 1 + random.Around(0.035f);
             for (var side = 0; side < 4; side++)
                 mesh.Face(tone, from[side], from[(side + 1) % 4], to[(side + 1) % 4], to[side]);
         }

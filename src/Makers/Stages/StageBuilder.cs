@@ -25,7 +25,7 @@ sealed class StageBuilder(StagePlan plan)
             if (line.Word(0) == "land")
                 Lay(line);
             else
-                // Every line has dice of its own, so that a change to one leaves the others as they are.
+                // Every line has random numbers of its own, so that a change to one leaves the others as they are.
                 Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 0);
         var model = new Model { Name = plan.Name, Extras = new JsonObject { ["moods"] = plan.Moods.DeepClone() } };
         model.Shapes.AddRange(scenery.Finish());
@@ -59,7 +59,7 @@ sealed class StageBuilder(StagePlan plan)
         RefuseUnread(line);
     }
 
-    void Place(Line line, Matrix4x4 parent, ImmutableDictionary<string, Paint> paints, Random dice, int depth)
+    void Place(Line line, Matrix4x4 parent, ImmutableDictionary<string, Paint> paints, Random random, int depth)
     {
         if (depth > DeepestPart)
             throw line.Fault($"\"{line.Word(0)}\" is a part of itself");
@@ -67,14 +67,14 @@ sealed class StageBuilder(StagePlan plan)
         var inside = paints.SetItems(line.Values.Keys.Where(name => paints.ContainsKey(name)
             && char.IsLetter(line.Values[name][0]))
             .Select(name => KeyValuePair.Create(name, PaintOf(line, line.Text(name)!, paints))));
-        var poses = Placing.Of(line, depth == 0 ? land : null, dice).Select(pose => pose * parent).ToList();
+        var poses = Placing.Of(line, depth == 0 ? land : null, random).Select(pose => pose * parent).ToList();
         var hasRoom = poses.Count == 0;
         foreach (var pose in poses)
         {
             if (plan.Parts.TryGetValue(line.Word(0), out var body))
-                body.ForEach(part => Place(part, pose, inside, dice, depth + 1));
+                body.ForEach(part => Place(part, pose, inside, random, depth + 1));
             else
-                Draw(line, pose, inside, dice);
+                Draw(line, pose, inside, random);
             if (depth == 0)
                 hasRoom |= Settle();
         }
@@ -97,7 +97,7 @@ sealed class StageBuilder(StagePlan plan)
         return hasRoom;
     }
 
-    void Draw(Line line, Matrix4x4 pose, ImmutableDictionary<string, Paint> paints, Random dice)
+    void Draw(Line line, Matrix4x4 pose, ImmutableDictionary<string, Paint> paints, Random random)
     {
         var paint = PaintOf(line, line.Words.ElementAtOrDefault(1) ?? throw Unknown(line), paints);
         if (line.Word(0) == "lamp")
@@ -111,25 +111,25 @@ sealed class StageBuilder(StagePlan plan)
         var mesh = line.Word(0) switch
         {
             "box" => Solids.Box(line),
-            "lathe" => Solids.Lathe(line, dice),
-            "arch" => Solids.Arch(line, dice),
+            "lathe" => Solids.Lathe(line, random),
+            "arch" => Solids.Arch(line, random),
             "gable" => Solids.Gable(line),
             "rod" => Solids.Rod(line),
-            "leaves" => Growth.Leaves(line, paint, dice),
-            "blades" => Growth.Blades(line, paint, dice),
-            "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), dice),
+            "leaves" => Growth.Leaves(line, paint, random),
+            "blades" => Growth.Blades(line, paint, random),
+            "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), random),
             _ => throw Unknown(line),
         };
-        var thing = Transformed(Painted(mesh, paint, dice), pose);
+        var thing = Transformed(Painted(mesh, paint, random), pose);
         isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
         pieces.Add(() => scenery.Add(thing, paint, isGround: line.Words.Contains("ground")));
     }
 
-    static Mesh Painted(Mesh mesh, Paint paint, Random dice)
+    static Mesh Painted(Mesh mesh, Paint paint, Random random)
     {
         var foot = mesh.Vertices.Min(vertex => vertex.Position.Y);
         var top = mesh.Vertices.Max(vertex => vertex.Position.Y);
-        var variation = paint.Variation(dice);
+        var variation = paint.Variation(random);
         return mesh.Change(vertex => vertex with
         {
             Tint = vertex.Tint ?? paint.At(top - foot < 0.01f ? 1 : (vertex.Position.Y - foot) / (top - foot)) * variation,

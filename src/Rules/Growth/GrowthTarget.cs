@@ -79,7 +79,7 @@ public sealed record GrowthTarget(GrowType Type, GrowthCurve Curve, int Level, i
         selection.Sum(portion => CalcItemExp(portion.Item, portion.Count));
 
     /// <summary>The gold that a number of one material costs. The bonus for the element is free.</summary>
-    public int CalcMoney(MItem item, int num) => num * (int)Coefficient * item.EffectValue;
+    public int CalcMoney(MItem item, int count) => count * (int)Coefficient * item.EffectValue;
 
     public int CalcMoney(IEnumerable<Portion> selection) =>
         selection.Sum(portion => CalcMoney(portion.Item, portion.Count));

@@ -19,7 +19,7 @@ static class Newcomer
         var account = Read(ResponseGet.Parser, "account");
         var things = Read(ResponseGetInventories.Parser, "inventories");
         player.User.MergeFrom(account.UserData);
-        player.User.Name = string.IsNullOrWhiteSpace(name) ? "リーダー" : name;
+        player.User.Name = string.IsNullOrWhiteSpace(name) ? GameDefine.DefaultUserName : name;
         if (isTaught)
             player.User.TutorialFlags = start.GetProperty("taughtTutorialFlags").GetInt64();
         else

@@ -21,35 +21,26 @@ sealed class MissionBook
     readonly Records<MissionData> records;
     readonly List<MMission> running;
 
-    /// <summary>
-    /// Brings the missions up to today: ends the rounds of events that are over, begins the new day's and week's
-    /// chains, and counts the login.
-    /// </summary>
-    public MissionBook(Player player)
+    MissionBook(Player player, Dictionary<int, string> rounds)
     {
         this.player = player;
         log = player.State<MissionLog>();
         records = player.All<MissionData>();
-        var rounds = player.Realm.Events.ToDictionary(static row => row.Id, static row => row.StartAt);
         running = [.. player.Realm.Master.Rows<MMission>()
             .Where(row => row.EventId == 0 || rounds.ContainsKey(row.EventId))];
-        var ended = log.Rounds.Except(rounds).ToList();
-        log.Rounds = rounds;
-        foreach (var (eventId, startAt) in ended)
-            EndRound(eventId, startAt);
+    }
 
-        var today = player.Realm.Today;
-        var isNewDay = player.Realm.IsNewDay(log.Day);
-        var isNewWeek = isNewDay && GameCalendar.WeekOf(today) != GameCalendar.WeekOf(log.Day);
-        foreach (var first in running.DistinctBy(static row => row.GroupNo))
-            if (records.Find(first.GroupNo) is null
-                || first.Set == eMissionType.Daily && isNewDay || first.Set == eMissionType.Weekly && isNewWeek)
-                Begin(first);
-        if (!isNewDay)
-            return;
-        log.Day = today;
-        player.User.LoginDays++;
-        Count(Login, times: 1, subject: 0);
+    /// <summary>
+    /// Brings the missions up to today: ends the rounds of events that are over, begins the new day's and week's
+    /// chains, and counts the login.
+    /// </summary>
+    public static MissionBook BringUpToDate(Player player)
+    {
+        var rounds = player.Realm.Events.ToDictionary(static row => row.Id, static row => row.StartAt);
+        var book = new MissionBook(player, rounds);
+        book.TurnRounds(rounds);
+        book.TurnDay();
+        return book;
     }
 
     /// <summary>The player's step in every chain.</summary>
@@ -94,6 +85,31 @@ sealed class MissionBook
         player.Give(row.Reward);
         player.GainTierXp(row.RewardTierXp);
         Review();
+    }
+
+    void TurnRounds(Dictionary<int, string> rounds)
+    {
+        var ended = log.Rounds.Except(rounds).ToList();
+        log.Rounds = rounds;
+        foreach (var (eventId, startAt) in ended)
+            EndRound(eventId, startAt);
+    }
+
+    /// <summary>Begins the chains that are new to the player, today or this week, and counts the login.</summary>
+    void TurnDay()
+    {
+        var today = player.Realm.Today;
+        var isNewDay = player.Realm.IsNewDay(log.Day);
+        var isNewWeek = isNewDay && GameCalendar.WeekOf(today) != GameCalendar.WeekOf(log.Day);
+        foreach (var first in running.DistinctBy(static row => row.GroupNo))
+            if (records.Find(first.GroupNo) is null
+                || first.Set == eMissionType.Daily && isNewDay || first.Set == eMissionType.Weekly && isNewWeek)
+                Begin(first);
+        if (!isNewDay)
+            return;
+        log.Day = today;
+        player.User.LoginDays++;
+        Count(Login, times: 1, subject: 0);
     }
 
     static void Enter(MissionData record, int step)

@@ -6,18 +6,16 @@ namespace Nerith.Server;
 /// <summary>The lists of missions, and their rewards.</summary>
 static class Missions
 {
-    /// <summary>
-    /// Ends the rounds of events that have passed since the player last played, which opening the book does.
-    /// </summary>
-    public static void TurnRounds(this Player player) => _ = new MissionBook(player);
+    /// <summary>Ends the rounds of events that have passed since the player last played.</summary>
+    public static void TurnRounds(this Player player) => MissionBook.BringUpToDate(player);
 
-    public static MissionBook ReviewMissions(this Player player) => new MissionBook(player).Review();
+    public static MissionBook ReviewMissions(this Player player) => MissionBook.BringUpToDate(player).Review();
 
     /// <param name="subject">The quest, character or the like with which it was done. Some missions count only one of
     /// them.</param>
     public static void CountDeed(this Player player, eMissionCategory task, int times = 1, int subject = 0)
     {
-        var book = new MissionBook(player);
+        var book = MissionBook.BringUpToDate(player);
         book.Count(task, times, subject);
         book.Review();
     }

@@ -36,6 +36,6 @@ static class QuestLists
         };
 
         bool IsOver(int eventId) =>
-            realm.Master.Find<MEvent>(eventId) is { } held && realm.IsWithin(held.EndAt, "");
+            realm.Master.Find<MEvent>(eventId) is { } held && realm.HasPassed(held.EndAt);
     }
 }

@@ -56,9 +56,8 @@ static class RaidRewards
     /// <summary>One of the three things in a row, by their weights.</summary>
     static Reward Draw(MRaidBattleReward row, IRandom luck)
     {
-        (Reward Reward,
-            int Weight)[] lots = [.. row.Slots().Zip([row.RewardWeight1, row.RewardWeight2, row.RewardWeight3])];
-        return luck.Pick(lots, static lot => lot.Weight).Reward;
+        int[] weights = [row.RewardWeight1, row.RewardWeight2, row.RewardWeight3];
+        return luck.Pick([.. row.Slots().Zip(weights)], static lot => lot.Second).First;
     }
 
     static Result Hand(Player player, params IEnumerable<Reward?> rewards)

@@ -23,10 +23,10 @@ sealed class BossMaker : IContentMaker
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
         foreach (var (monster, kind, span, head) in bosses)
-            foreach (var colours in MonsterColours.All.Where(static colours => colours.Element > 0))
+            foreach (var colours in MonsterColors.All.Where(static colours => colours.Element > 0))
             {
                 var model = Path.Combine(build, MonsterMaker.PathOf(monster));
-                var texture = Path.Combine(build, MonsterColours.PathOf(monster, colours.Letter));
+                var texture = Path.Combine(build, MonsterColors.PathOf(monster, colours.Letter));
                 var file = Path.Combine(build, $"AssetBundle/UI/RaidBoss/{kind * 10 + colours.Element}.webp");
                 yield return new([model, texture], [file], () =>
                 {

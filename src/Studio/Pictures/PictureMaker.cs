@@ -42,8 +42,8 @@ sealed class PictureMaker : IContentMaker
         foreach (var kinds in shots.Keys.Select(name => name.Split('/')).Where(words => words.Length == 2)
             .GroupBy(words => words[0]))
         {
-            string FileOf(MonsterColours colours) => Path.Combine(build, MonsterColours.PathOf(kinds.Key, colours.Letter));
-            yield return Step([.. MonsterColours.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),
+            string FileOf(MonsterColors colours) => Path.Combine(build, MonsterColors.PathOf(kinds.Key, colours.Letter));
+            yield return Step([.. MonsterColors.All.Select(FileOf)], MonsterMaker.PathOf(kinds.Key),
                 [.. kinds.SelectMany(words => PictureOrders.OfEnemies(string.Join('/', words), int.Parse(words[1]), FileOf))]);
         }
 

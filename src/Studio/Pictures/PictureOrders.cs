@@ -77,8 +77,8 @@ static class PictureOrders
     }
 
     /// <summary>The enemies of a kind have its number, followed by that of their element.</summary>
-    public static IEnumerable<PictureOrder> OfEnemies(string shot, int kind, Func<MonsterColours, string> fileOf) =>
-        from colours in MonsterColours.All
+    public static IEnumerable<PictureOrder> OfEnemies(string shot, int kind, Func<MonsterColors, string> fileOf) =>
+        from colours in MonsterColors.All
         where colours.Element > 0
         let name = $"MOB_{kind * 10 + colours.Element:D2}"
         select new PictureOrder($"AssetBundle/UI/Character/MOBs/{name}/{name}",

@@ -126,7 +126,7 @@ public sealed partial class FigureSheets
     [Fact]
     public async Task Monsters_differ_by_element_and_deed()
     {
-        var deeds = MonsterColours.All.Zip(["idle", "attack1", "hit", "death"]);
+        var deeds = MonsterColors.All.Zip(["idle", "attack1", "hit", "death"]);
         var monsters = from monster in (ValueTuple<string, float>[])[("em001", 2.8f), ("em002", 3.6f),
             ("em003", 7)] from deed in deeds select (monster, deed);
         await Sheet("monsters", monsters.ToList(), 4, 380, one =>
@@ -135,7 +135,7 @@ public sealed partial class FigureSheets
             Look(height: span * 0.3f, span);
             Stand(Load(MonsterMaker.PathOf(name)), default, 140, clip, clip == "death" ? 1 : 0.25f)
                 .Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture =
-                Texture.Decode(File.ReadAllBytes(Path.Combine(ContentFolder.Built, MonsterColours.PathOf(name, colours.Letter))));
+                Texture.Decode(File.ReadAllBytes(Path.Combine(ContentFolder.Built, MonsterColors.PathOf(name, colours.Letter))));
         });
     }
 

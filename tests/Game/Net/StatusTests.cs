@@ -62,7 +62,7 @@ public sealed class StatusTests
     public async Task A_refusal_ends_the_quest_that_repeats_by_itself()
     {
         await using var player = await Session.LoggedIn();
-        ResumeSettings.Instance.remainAutoQuestTimes.Value = 3;
+        QuestUtility.StartAutoQuest(3);
         ResStatusHandler.SimpleFailed(new ResponseHeader((int)ResStatusCode.Success));
         Assert.Equal((3, 0), (ResumeSettings.Instance.remainAutoQuestTimes.Value, Dialog.Instance.DialogCount));
 

@@ -150,7 +150,7 @@ public sealed partial class BattleManager
         if (QuestUtility.IsRepeating)
         {
             QuestUtility.EndAutoQuest();
-            yield return Wait.For(Dialog.Instance.AddConfirmDialog("オート周回", "バトルに敗北したため\nオート周回を終了します").Take(1));
+            yield return Dialog.WaitForNotice(Word.AUTO_QUEST, "バトルに敗北したため\nオート周回を終了します");
         }
         hud.WaveLoseView.Hide();
         hud.WaveLoseTipsView.Show(0);

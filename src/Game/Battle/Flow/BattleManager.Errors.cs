@@ -1,3 +1,5 @@
+using Nerith.UI;
+
 namespace Nerith.Battle;
 
 // What happens when a rule fails, for example because a skill has an effect without one. The player can go on or leave.
@@ -23,7 +25,7 @@ public sealed partial class BattleManager
         var text = $"「{failedAction.skill.Data.Name}」の処理中に問題が発生したため\n行動を中断しました\n\nバトルを続けますか？";
         failedAction = null;
         var goesOn = true;
-        yield return Wait.For(Dialog.Instance.AddYesNoDialog("エラー", text, "続ける", "リタイア").Take(1)
+        yield return Wait.For(Dialog.Instance.AddYesNoDialog(Word.ERROR_TITLE, text, "続ける", "リタイア").Take(1)
             .Do(answer => goesOn = answer));
         if (!goesOn)
             Retire();
@@ -46,7 +48,7 @@ public sealed partial class BattleManager
     /// <summary>Ends a battle whose loop has failed like one that the player has given up.</summary>
     IEnumerator<Wait> LeaveBroken()
     {
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog("エラー", "問題が発生したため\nバトルを終了します").Take(1));
+        yield return Dialog.WaitForNotice(Word.ERROR_TITLE, "問題が発生したため\nバトルを終了します");
         Retire();
         Step = new BattleLost(Defeat.Retired);
         yield return Wait.For(Lose());

@@ -49,7 +49,7 @@ public sealed partial class BattleManager
     IEnumerator<Wait> LeaveExpiredRaid()
     {
         WindowClose();
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog("終了", "Tarskトップ画面に戻ります。").Take(1));
+        yield return Dialog.WaitForNotice("終了", "Tarskトップ画面に戻ります。");
         ReportRaid(BattleEndType.Lose, damage: 0).Subscribe(static _ => QuestUtility.ExitBattle()).AddTo(this);
     }
 

@@ -261,7 +261,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     IEnumerator<Wait> BreakOff(string reason)
     {
         isBrokenOff = true;
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog("エラー", reason + "\n タイトルに戻ります ").Take(1));
+        yield return Dialog.WaitForNotice(Word.ERROR_TITLE, reason + "\n タイトルに戻ります ");
         LevelManager.Instance.ResetToFirstScene();
     }
 }

@@ -47,7 +47,7 @@ public sealed class SceneInitializer : Component
             FillOutSerializeField(scene);
         if (sceneManager.Alive() is not { } manager)
         {
-            Dialog.Instance.AddConfirmDialog("警告", "SceneInitializer>Inspector にシーンマネージャーが設定されていません。").Subscribe();
+            Dialog.ShowNotice("警告", "SceneInitializer>Inspector にシーンマネージャーが設定されていません。");
             return;
         }
         manager.OnInitialize();

@@ -19,7 +19,7 @@ public sealed class StrengthenFragmentInfo : Component
         icon.LongClick = _ => OpenNavigate();
         fragmentName.Value = GameDefine.GetFragmentName(characterId);
         possessNum.Value = $"{stock}";
-        possessNum.Color = stock < require ? PanelColours.Highlight : GameDefine.DEFAULT_COLOR;
+        possessNum.Color = stock < require ? PanelColors.Highlight : GameDefine.DEFAULT_COLOR;
         requireNum.Value = require < 1 ? " - " : $"{require}";
         progress.Value = require < 1 ? 1 : Math.Min(1, (float)stock / require);
         notSelectable.ActiveSelf = require < 1;

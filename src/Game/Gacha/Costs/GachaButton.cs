@@ -95,7 +95,7 @@ public sealed class GachaButton : Component, IUpdate
         else
         {
             var lacking = entry.CostType == CostType.Ticket ? entry.ShownName() : Word.EVENT_POINT;
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"{GachaMessage.Stressed(lacking)}が足りません").Subscribe()
+            Dialog.ShowNotice(Word.ERROR_TITLE, $"{GachaMessage.Stressed(lacking)}が足りません")
                 .AddTo(this);
         }
     }

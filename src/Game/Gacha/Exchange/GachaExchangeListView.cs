@@ -59,7 +59,7 @@ public sealed class GachaExchangeListView : UIView
         var question = string.Format(Word.EXCHANGE_ITEM_DIALOG_FORMAT, entry.itemName,
             entry.Quantity > 1 ? $"×{entry.Quantity}" : entry.heroineName);
         if (points < entry.exchangePoint)
-            Tell("", points < 0 ? Refusals.GachaClosed : Word.LACK_SOUL_POINT);
+            Dialog.ShowNotice("", points < 0 ? Refusals.GachaClosed : Word.LACK_SOUL_POINT).AddTo(this);
         else
             Dialog.Instance.AddGachaExchangeDialog(new(entry, points, question)).Where(static isYes => isYes)
                 .Subscribe(_ => Exchange(entry, traded)).AddTo(this);
@@ -69,7 +69,8 @@ public sealed class GachaExchangeListView : UIView
     {
         isTrading = true;
         var request = API.SoulTrade(entry.gachaID, entry.targetNo)
-            .Failed(header => Tell($"{header.ErrorCode}", $"{header.ErrorMsg}\n{header.ErrorDetail}"));
+            .Failed(header =>
+                Dialog.ShowNotice($"{header.ErrorCode}", $"{header.ErrorMsg}\n{header.ErrorDetail}").AddTo(this));
         request.Subscribe(_ => Receive(entry, request.Response, traded), _ => isTrading = false).AddTo(this);
     }
 
@@ -79,10 +80,8 @@ public sealed class GachaExchangeListView : UIView
         LocalUser.Instance.Merge(trade);
         GachaData.Instance.CreateBannerData(trade);
         traded();
-        messages.ForEach(message => Tell("", message));
+        messages.ForEach(message => Dialog.ShowNotice("", message).AddTo(this));
     }
-
-    void Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text).Subscribe().AddTo(this);
 }
 
 public sealed class GachaExchangeListPresenter : UIPresenter<int>

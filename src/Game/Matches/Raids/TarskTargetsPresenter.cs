@@ -70,8 +70,6 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         view.Show([.. raids.Select(static raid => new TarskTarget(raid))], maxDifficulty: int.MaxValue, chosen: 0);
     }
 
-    static void Tell(string text) => Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, text).Subscribe();
-
     void ClickBattle()
     {
         if (view.Chosen is not { Battle: { } battle } target)
@@ -81,9 +79,9 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
         else if (target.HasEnded)
             TellEnd();
         else if (context.IsInProgress)
-            Tell(Refusals.BattleUnderWay);
+            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, Refusals.BattleUnderWay);
         else if (UpdatedRaidDataList.Any(QuestUtility.IsEnableReceiveTarskGrellReward))
-            Tell("報酬受取可能なバトルがあります");
+            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, "報酬受取可能なバトルがあります");
         else
         {
             QuestKind.Raid.Choose(battle, target.Raid);
@@ -94,7 +92,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
     /// <summary>Says that a listed battle has ended, and fetches the list again.</summary>
     void TellEnd()
     {
-        Tell(Refusals.BattleOver);
+        Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, Refusals.BattleOver);
         FetchList();
     }
 
@@ -125,7 +123,7 @@ public sealed class TarskTargetsPresenter : UIPresenter<TarskTargetsPresenter.Co
             ResStatusHandler.SimpleFailed(header);
             return;
         }
-        Tell(header.ErrorMsg);
+        Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, header.ErrorMsg);
         FetchList();
     }
 

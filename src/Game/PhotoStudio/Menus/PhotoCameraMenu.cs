@@ -24,7 +24,7 @@ public sealed class PhotoCameraMenu : PhotoBase, IUpdate
         switch (Cache.Operate3DTarget)
         {
             case OperateTarget.Camera when !Data.IsSelectingChara:
-                Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "キャラクターが選択されていません。").Subscribe();
+                Dialog.ShowNotice(Word.ERROR_TITLE, "キャラクターが選択されていません。");
                 break;
             case OperateTarget.Camera:
                 Hub.SetOperateTarget(OperateTarget.Chara);

@@ -59,7 +59,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
                 $"現在編集中のデータを破棄し\nNo.{Order + 1}の設定データを読み込みます\nよろしいですか？", costs: true)
                 .Where(static isYes => isYes).Subscribe(_ => Load()).AddTo(this);
         else
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"No.{Order + 1}の設定データは存在しません").Subscribe();
+            Dialog.ShowNotice(Word.ERROR_TITLE, $"No.{Order + 1}の設定データは存在しません");
     }
 
     public void ClickClose() => Hub.DisplaySaveLoad(false);
@@ -76,7 +76,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
         if (Preferences.Game.Save())
             Data.MarkKept();
         else
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, "設定データを保存できませんでした。\n空き容量をご確認ください。").Subscribe();
+            Dialog.ShowNotice(Word.ERROR_TITLE, "設定データを保存できませんでした。\n空き容量をご確認ください。");
         ClickClose();
     }
 
@@ -85,7 +85,7 @@ public sealed class PhotoSaveLoadSelect : PhotoBase
     {
         if (!Data.ParseFromJson(SavedLayout))
         {
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, $"No.{Order + 1}の設定データは壊れているため\n読み込めません").Subscribe();
+            Dialog.ShowNotice(Word.ERROR_TITLE, $"No.{Order + 1}の設定データは壊れているため\n読み込めません");
             return;
         }
         Data.MarkKept();

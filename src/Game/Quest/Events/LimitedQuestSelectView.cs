@@ -160,7 +160,7 @@ public sealed partial class LimitedQuestSelectView : UIView
         isEventHolding = false;
         LocalUser.Instance.ClearQuestDatas();
         UpdateView();
-        Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, "イベントの開催期間が終了しました。").Subscribe();
+        Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, "イベントの開催期間が終了しました。");
     }
 
     void ClickExtraToggle()

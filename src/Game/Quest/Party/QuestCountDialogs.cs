@@ -108,7 +108,7 @@ public sealed class QuestAutoDialogPresenter : CountDialogPresenter
         if (LocalUser.Instance.Stamina.CurrentValue >= ((QuestAutoDialogView)View).Cost)
             base.ClickOK();
         else if (IsCurrent)
-            Dialog.Instance.AddYesNoDialog("オート周回", "現在のスタミナが足りないため\nスタミナアイテムを自動的に使う場合も\nございます\nよろしいでしょうか",
+            Dialog.Instance.AddYesNoDialog(Word.AUTO_QUEST, "現在のスタミナが足りないため\nスタミナアイテムを自動的に使う場合も\nございます\nよろしいでしょうか",
                 "周回開始", "キャンセル", isOverDialog: true, costs: true).Where(static isYes => isYes).Subscribe(_ => base.ClickOK()).AddTo(this);
     }
 }

@@ -23,9 +23,10 @@ public sealed partial class QuestEnemyPresenter
     bool MayRepeat(string lockedTitle, string title, string text)
     {
         if (!IsRepeatingUnlocked)
-            Tell(lockedTitle, MessageUtility.GetMessage(MessageDefine.eMessageIds.OPEN_CONDITION_CASE_0));
+            Dialog.ShowNotice(lockedTitle, MessageUtility.GetMessage(MessageDefine.eMessageIds.OPEN_CONDITION_CASE_0))
+                .AddTo(this);
         else if (!context.IsAutomatable)
-            Tell(title, text);
+            Dialog.ShowNotice(title, text).AddTo(this);
         else if (!HasTry)
             OfferTries();
         else

@@ -151,7 +151,8 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     void OfferTries()
     {
         if (IsHardQuest)
-            Tell(Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG_TITLE, Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG);
+            Dialog.ShowNotice(Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG_TITLE, Word.QUEST_HARD_CHALLENGE_LIMIT_DIALOG)
+                .AddTo(this);
         else
             OpenRecoverDungeonDialog();
     }
@@ -178,8 +179,6 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
         else
             QuestUtility.CoStartQuest(context.Quest).Subscribe().AddTo(this);
     }
-
-    void Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text).Subscribe().AddTo(this);
 
     void Ask(string title, string text, Action agreed) =>
         Dialog.Instance.AddYesNoDialog(title, text)

@@ -57,8 +57,8 @@ public sealed partial class QuestSelectView
         if (LocalUser.Instance.GetOfferLimitAtList().Count == 0)
             yield break;
         LocalUser.Instance.CleartOfferLimitAtList();
-        yield return Wait.For(General.Dialog.Instance.AddConfirmDialog("あなただけの特別オファー！",
-            "お得パックに特別な商品が追加されました！\n1日限りのお得な商品となっていますので\nぜひご覧ください！"));
+        yield return General.Dialog.WaitForNotice("あなただけの特別オファー！",
+            "お得パックに特別な商品が追加されました！\n1日限りのお得な商品となっていますので\nぜひご覧ください！");
     }
 
     IEnumerator<Wait> ShowTutorial()

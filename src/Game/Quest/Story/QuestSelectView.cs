@@ -143,7 +143,8 @@ public sealed partial class QuestSelectView : UIView
         }
 
         if (quests is [.., { IsLast: 1 }])
-            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(static _ => Tell(Word.QUEST_UNRELEASE_CASE));
+            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(
+                static _ => Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, Word.QUEST_UNRELEASE_CASE));
         else
             AddLink(ScenarioObject.NextChapter, Chapter + 1);
         var cleared = quests.Count(row => Map.RecordOf(row.Id) is { IsCleared: > 0 });
@@ -214,7 +215,7 @@ public sealed partial class QuestSelectView : UIView
             // The new map destroys the link, which must exist until its tap is handled.
             Observable.NextFrame().Subscribe(link.JumpChapterID, (_, chapterId) => ShowChapter(chapterId)).AddTo(this);
         else
-            Tell("未開放です\nクエストを進めてください");
+            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, "未開放です\nクエストを進めてください");
     }
 
     void ShowChapter(int chapterId)
@@ -244,6 +245,4 @@ public sealed partial class QuestSelectView : UIView
         else
             QuestUtility.ScenarioButtonAction(node.QuestID, node.Quest, eQuestType.MainQuest);
     }
-
-    static void Tell(string text) => Dialog.Instance.AddConfirmDialog("確認", text).Subscribe();
 }

@@ -40,7 +40,7 @@ public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgu
     {
         if (view.Detail.FloorData is not { State: TowerFloorState.Selecting } floor)
         {
-            Dialog.Instance.AddConfirmDialog("エラー", "指定されたタワーの階層が不正です。\n現在の階層を選択してください。").Subscribe().AddTo(this);
+            Dialog.ShowNotice(Word.ERROR_TITLE, "指定されたタワーの階層が不正です。\n現在の階層を選択してください。").AddTo(this);
             return;
         }
         QuestKind.Tower.Choose(floor.ID);

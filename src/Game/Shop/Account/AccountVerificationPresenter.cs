@@ -43,7 +43,7 @@ public sealed class AccountVerificationPresenter : UIPresenter
     static void Refused(ResponseHeader header)
     {
         if (header.ErrorCode == (int)ErrorCode.UserAuthenticationError)
-            Dialog.Instance.AddConfirmDialog(Word.ERROR_TITLE, Word.ACCOUNT_LINKAGE_FAILED_DIALOG).Subscribe();
+            Dialog.ShowNotice(Word.ERROR_TITLE, Word.ACCOUNT_LINKAGE_FAILED_DIALOG);
         else
             ResStatusHandler.SimpleFailed(header);
     }

@@ -9,5 +9,5 @@ public sealed class SerialInputPresenter : UIPresenter
     protected override void OnAwake() =>
         serialInputField.Changed.Prepend("").Subscribe(code => okButton.Interactable = code != "").AddTo(this);
 
-    void Send() => Dialog.Instance.AddConfirmDialog("シリアルコード", "現在ご利用いただけるシリアルコードはありません").Subscribe();
+    void Send() => Dialog.ShowNotice("シリアルコード", "現在ご利用いただけるシリアルコードはありません");
 }

@@ -13,7 +13,7 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
     static LocalUser User => LocalUser.Instance;
 
     public static void ShowShortageDialog(string? currency) =>
-        Dialog.Instance.AddConfirmDialog("", string.Format(Word.LACK_EXCHANGE_ERROR, currency)).Subscribe();
+        Dialog.ShowNotice("", string.Format(Word.LACK_EXCHANGE_ERROR, currency));
 
     public void LongTapSellItem(Goods goods)
     {
@@ -81,8 +81,8 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
             else if (answer.ErrorStatus != 0)
             {
                 Merge(answer);
-                Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
-                    string.Format(Word.DIALOG_PURCHASE_FAILURE, goods.Name)).Subscribe();
+                Dialog.ShowNotice(Word.DIALOG_PURCHASE_FAILURE_TITLE,
+                    string.Format(Word.DIALOG_PURCHASE_FAILURE, goods.Name));
             }
             else
             {

@@ -79,9 +79,9 @@ public sealed class PurchaseView : UIView
         IsPurchaseEnable(Context.AgeType, (long)User.PurchaseMonth.CurrentValue + product.Price) switch
         {
             AgeTypeResult.EnablePurchase => null,
-            AgeTypeResult.OverLimt => Tell(Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE,
+            AgeTypeResult.OverLimt => Dialog.Instance.AddConfirmDialog(Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY_TITLE,
                 Word.DIALOG_LIMIT_OVER_CRYSTAL_MONTHLY),
-            _ => Tell(Word.DIALOG_NO_AGE_TYPE_TITLE, Word.DIALOG_NO_AGE_TYPE)
+            _ => Dialog.Instance.AddConfirmDialog(Word.DIALOG_NO_AGE_TYPE_TITLE, Word.DIALOG_NO_AGE_TYPE)
         };
 
     /// <summary>Buys a product. Until that has ended, the player cannot leave the store.</summary>
@@ -112,15 +112,16 @@ public sealed class PurchaseView : UIView
                 product.LimitCount--;
             products.Refresh();
             SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0275_shop_buy);
-            return Tell(Word.DIALOG_PURCHASE_SUCCESS_TITLE, string.Format(Word.DIALOG_PURCHASE_SUCCESS, product.Name));
+            return Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_SUCCESS_TITLE,
+                string.Format(Word.DIALOG_PURCHASE_SUCCESS, product.Name));
         }
         if (response.Status == PurchaseResponseStatus.DuringPreviewPurchase)
-            return Tell(Word.DIALOG_ALREADY_PURCHASING_TITLE, Word.DIALOG_ALREADY_PURCHASING);
+            return Dialog.Instance.AddConfirmDialog(Word.DIALOG_ALREADY_PURCHASING_TITLE, Word.DIALOG_ALREADY_PURCHASING);
         if (response.ErrorValue == FreeStore.Cancelled)
             return Cancelled(product);
         if (response.ErrorValue == (int)ErrorCode.InsufficientFundsOrvexPoints)
             return PaxoraPurchase.IsOrvex ? OfferPoints(product) : Observable.ReturnUnit();
-        return Tell(Word.DIALOG_PURCHASE_FAILURE_TITLE,
+        return Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
             response.Advice + string.Format(Word.DIALOG_PURCHASE_FAILURE, product.Name))
             .Do(_ => PaxoraPurchase.DisplayedErrorDialog(response.Product));
     }
@@ -134,11 +135,10 @@ public sealed class PurchaseView : UIView
     {
         GamePlayerPrefs.Instance.SetInt(GameDefine.KEY_PURCHASE_RESTORE_FAILED, 0);
         var name = productDatas.Find(response.ProductID)?.Name ?? Word.NOT_FOUND_PRODUCT_NAME;
-        Tell("", string.Format(Word.RESTORE_SUCCESED, name)).Subscribe().AddTo(this);
+        Dialog.ShowNotice("", string.Format(Word.RESTORE_SUCCESED, name)).AddTo(this);
     }
 
     static Observable<Unit> Cancelled(ProductData product) =>
-        Tell(Word.DIALOG_PURCHASE_CANCEL_TITLE, string.Format(Word.DIALOG_PURCHASE_CANCEL, product.Name));
-
-    static Observable<Unit> Tell(string title, string text) => Dialog.Instance.AddConfirmDialog(title, text);
+        Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_CANCEL_TITLE,
+            string.Format(Word.DIALOG_PURCHASE_CANCEL, product.Name));
 }

@@ -59,8 +59,8 @@ public sealed class PresentboxPresenter : UIPresenter<ResponseGet>
         yield return Wait.For(new Handover(answer).Show(() => OpenGains(answer, isAll)));
         var outcome = (eNotReceiveType)answer.NotReceiveType;
         if (outcome != eNotReceiveType.AllReceived)
-            yield return Wait.For(Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM,
-                outcome == eNotReceiveType.PartNotReceived ? Word.PRESENT_PARTS_RECEIVED : Word.PRESENT_NOT_RECEIVED));
+            yield return Dialog.WaitForNotice(Word.DIALOG_TILE_CONFIRM,
+                outcome == eNotReceiveType.PartNotReceived ? Word.PRESENT_PARTS_RECEIVED : Word.PRESENT_NOT_RECEIVED);
         SetPresentData(isAll ? answer.PresentFirstPageList : answer.PresentList,
             answer.PresentCnt + answer.LimitedPresentCnt,
             isAll ? 1 : view.PageIndex);

@@ -7,7 +7,7 @@ namespace Nerith.Download;
 /// </summary>
 public sealed class DownloadProgressUI : Component
 {
-    // The same units as in AssetBundleDownloadManager.ByteSize, which the question before the download uses.
+    // The same units as in DataSize, which the question before the download uses.
     const float Mega = 1 << 20, Giga = 1 << 30;
 
     [Authored] readonly Text? progress = null, size = null;

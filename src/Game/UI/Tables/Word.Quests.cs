@@ -17,7 +17,7 @@ public static partial class Word
     public const string RETRY_CANCEL = "バトルを終了します";
     public const string RAID_DAMAGE = "このバトルで与えたダメージ　{0:N0}";
     public const string VICTORY_TITLE = "バトル結果";
-    public const string VICTORY_MESSAGE = "前回のバトルは、勝利で終わっています。\n\n{0}\n\n報酬は受け取り済みです";
+    public const string VICTORY_MESSAGE = "前回のバトルは、勝利で終わっています。\n\n{0}\n\n報酬は受け取り済みです。";
     public const string VICTORY_RUNS_LEFT = "\n（オート周回は、残り{0}回で終了しました）";
     public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
     public const string STAMINA_RECOVER_MESSAGE = "アイテムを使用してスタミナを回復します";
@@ -58,7 +58,8 @@ public static partial class Word
     public const string QUEST_LOCKED_CASE = "未開放の章です\nクエストを進めてください";
     public const string QUEST_UNRELEASE_CASE = "次回更新までお待ちください";
     public const string QUEST_AUTO_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
-    public const string QUEST_AUTO_DISABLE_DIALOG_TITLE = "オート周回";
+    public const string AUTO_QUEST = "オート周回";
+    public const string QUEST_AUTO_DISABLE_DIALOG_TITLE = AUTO_QUEST;
     public const string QUEST_AUTO_DISABLE_DIALOG = "ミッションをコンプリートしている\nクエストのみオート周回可能です";
     public const string QUEST_SKIP_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;
     public const string QUEST_SKIP_DISABLE_DIALOG_TITLE = DIALOG_TILE_CONFIRM;

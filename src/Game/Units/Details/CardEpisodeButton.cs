@@ -31,9 +31,9 @@ public sealed class CardEpisodeButton : Component
         if (needsLimitBreak)
             UIManager.CreateToast(string.Format(Word.LOCK_TEXT_LIMITBREAK, GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK));
         else if (MasterData.GetMHeroineScenario(episodeId) is not { } episode)
-            Dialog.Instance.AddConfirmDialog("", "イベント未実装です").Subscribe();
+            Dialog.ShowNotice("", "イベント未実装です");
         else if (episode.ScenarioNo < 1)
-            Dialog.Instance.AddConfirmDialog("シーン読み込みが失敗しました。", $"Scenario{episode.ScenarioNo}").Subscribe();
+            Dialog.ShowNotice("シーン読み込みが失敗しました。", $"Scenario{episode.ScenarioNo}");
         else
             QuestUtility.StartCharacterStory(episode, () => this.Alive()?.UpdateNewImage()).Subscribe().AddTo(this);
     }

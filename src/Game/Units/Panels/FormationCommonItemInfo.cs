@@ -25,7 +25,7 @@ public sealed class FormationCommonItemInfo : Component
     /// <summary>Whether the gauge moves to a new value instead of jumping there.</summary>
     [Authored] readonly bool isAnimation = false;
 
-    [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
+    [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColors.Highlight;
 
     Action? pushAction;
     // The gauge for the experience that the unit has. Each animation starts here, since it runs through all levels gained.

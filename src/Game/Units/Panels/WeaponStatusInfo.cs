@@ -19,7 +19,7 @@ public sealed class WeaponStatusInfo : Component
     /// <summary>Whether an effect and a sound play when a preview opens an option.</summary>
     [Authored] readonly bool isAnimation = false;
 
-    [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColours.Highlight;
+    [Authored] readonly Color defaultColor = GameDefine.DEFAULT_COLOR, highlightColor = PanelColors.Highlight;
 
     /// <summary>How many options the shown weapon ever has. The places beyond them promise nothing.</summary>
     int optionCount = GameDefine.OPTION_MAX;

@@ -231,21 +231,22 @@ public sealed class BattleRoadTests
     }
 
     [Fact]
-    public async Task A_turn_that_begins_under_the_menu_leaves_it_the_back_key_and_a_still_camera()
+    public async Task A_battle_waits_under_its_menu_which_has_the_back_key_and_a_still_camera()
     {
         await using var player = await (Doomed with { Level = 40, FoeLevel = 1, Speed = SpeedType.Normal }).Start();
         await player.Until(static () => Manager!.Step is ActionExecuted, "an action");
         await player.Back();
         await player.Tap("btnMenu");
-        await player.WaitForTurn();
-        await player.Wait(1);
-        var choosing = Context.Camera.Transform.Position;
         await player.Wait(12);
-        Assert.Equal(choosing, Context.Camera.Transform.Position);
+        var resting = Context.Camera.Transform.Position;
+        await player.Wait(12);
+        Assert.Equal(resting, Context.Camera.Transform.Position);
+        Assert.False(Manager!.IsUserInput);
         await player.Back();
         await player.WaitUntilGone("btnRetire");
         Assert.Equal(0, Dialog.Instance.DialogCount);
 
+        await player.WaitForTurn();
         await player.Tap("btnMenu");
         await player.Tap("btnRetire");
         await player.Confirm("リタイアしますか");

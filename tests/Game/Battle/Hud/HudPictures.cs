@@ -101,7 +101,7 @@ public sealed class HudPictures
                 Burden(boss);
             }
         }).Start();
-        await player.Until(static () => !Hud.Binding.PassiveAnims[0].HasFinishedAnim, "the passive skills");
+        await player.Until(static () => !Hud.Binding.PassiveAnims[0].IsFinished, "the passive skills");
         await player.PortrayHud("passives", after: 1);
         await player.WaitForTurn();
         await player.Tap("btnAttack");

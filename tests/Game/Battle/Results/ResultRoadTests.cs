@@ -233,7 +233,7 @@ public sealed class ResultRoadTests
         Assert.Equal((2, 0), (wire.Sent<Api.Story.RequestEnd>(StoryEnd).Count, Resume.remainAutoQuestTimes.Value));
         AssertMirrorIsTrue();
         player.Patience = 30;
-        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsEndDropAnim, "the boxes to open");
+        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsFinished, "the boxes to open");
         await player.Tap("buttonNext");
         await player.WaitForMap();
     }

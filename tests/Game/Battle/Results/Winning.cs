@@ -47,7 +47,7 @@ static class Winning
         await player.Reach(ResultPresenter.State.Point);
         await player.Tap("experienceView/btnClose");
         await player.Reach(ResultPresenter.State.Drop);
-        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsEndDropAnim, "the boxes to open");
+        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsFinished, "the boxes to open");
     }
 
     public static async Task ReadAll(this TestPlayer player, params string[] texts)

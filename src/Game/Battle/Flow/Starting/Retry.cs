@@ -64,7 +64,7 @@ public sealed class Retry
         }
         QuestUtility.EndAutoQuest();
         var (title, text) = Kind?.LostBattle ?? (Word.RETRY_TITLE, Word.RETRY_CANCEL);
-        yield return Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
+        yield return Dialog.WaitForNotice(title, text);
         yield return Wait.For(BattleEnd());
     }
 

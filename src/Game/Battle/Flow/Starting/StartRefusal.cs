@@ -31,14 +31,12 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
             : Leave(header);
     }
 
-    static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
-
     static void ToHome() =>
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, static () => Fade.Instance.FadeOut().Subscribe(), null);
 
     IEnumerator<Wait> CloseQuest(ResponseHeader header, string title)
     {
-        yield return Tell(title, header.ErrorMsg);
+        yield return Dialog.WaitForNotice(title, header.ErrorMsg);
         ResponseHeader? refusal = null;
         yield return Wait.For(Terminate!(failure => refusal = failure));
         if (refusal is null)
@@ -46,7 +44,7 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
             ToHome();
             yield break;
         }
-        yield return Tell(title, refusal.Value.ErrorMsg);
+        yield return Dialog.WaitForNotice(title, refusal.Value.ErrorMsg);
         LevelManager.Instance.ResetToFirstScene();
     }
 
@@ -55,21 +53,21 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
         switch ((ErrorCode)header.ErrorCode)
         {
             case ErrorCode.BattleDataNotFound or ErrorCode.BattleUserDataNotFound:
-                yield return Tell(Title, header.ErrorMsg + "\nマイホームに戻ります。");
+                yield return Dialog.WaitForNotice(Title, header.ErrorMsg + "\nマイホームに戻ります。");
                 ToHome();
                 break;
             case ErrorCode.InvalidBattleEnd or ErrorCode.InvalidBattleStart:
-                yield return Tell(Title, header.ErrorMsg + "\nワールドマップに戻ります。");
+                yield return Dialog.WaitForNotice(Title, header.ErrorMsg + "\nワールドマップに戻ります。");
                 var isClosed = Terminate is null;
                 if (Terminate is not null)
                     yield return Wait.For(Terminate(null).Do(_ => isClosed = true));
                 if (isClosed && Terminate is not null)
-                    yield return Tell(Title, "バトルを強制終了しました。");
+                    yield return Dialog.WaitForNotice(Title, "バトルを強制終了しました。");
                 if (isClosed)
                     ToHome();
                 break;
             default:
-                yield return Tell(Title, header.ErrorMsg + "\nタイトルに戻ります。");
+                yield return Dialog.WaitForNotice(Title, header.ErrorMsg + "\nタイトルに戻ります。");
                 LevelManager.Instance.ResetToFirstScene();
                 break;
         }

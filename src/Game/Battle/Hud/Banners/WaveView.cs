@@ -19,11 +19,10 @@ public sealed class WaveView : Banner, IUpdate
 
     Scenode? panel;
     float eTime;
+    bool isSkipped;
     Action? onClose;
 
     [Authored] public Button FullScreen { get; } = null!;
-
-    public bool IsAnimEnd { get; private set; }
 
     /// <summary>Whether the banner is in its first phase.</summary>
     public bool IsUseUpdate { get; private set; }
@@ -82,7 +81,7 @@ public sealed class WaveView : Banner, IUpdate
         if (!IsUseUpdate)
             return;
         eTime += Time.Delta;
-        if (eTime <= TweenFirsDispTime && !IsAnimEnd)
+        if (eTime <= TweenFirsDispTime && !isSkipped)
             return;
         IsUseUpdate = false;
         if (!followsPanel)
@@ -93,7 +92,7 @@ public sealed class WaveView : Banner, IUpdate
 
     protected override void OnCreate() => FullScreen.Clicked.Subscribe(_ =>
     {
-        IsAnimEnd = true;
+        isSkipped = true;
         onClose?.Invoke();
     }).AddTo(this);
 
@@ -101,7 +100,7 @@ public sealed class WaveView : Banner, IUpdate
     {
         number?.Value = $"{wave + 1}";
         panel?.ActiveSelf = false;
-        IsAnimEnd = IsUseUpdate = false;
+        isSkipped = IsUseUpdate = false;
         FullScreen.Node.ActiveSelf = takesTaps;
     }
 }

@@ -19,14 +19,14 @@ public sealed class PassiveAnimation : Component
     /// <summary>Seconds from one plate to the next, and seconds for which all plates stay.</summary>
     [Authored] readonly float intervalSecond = 0.12f, animationTime = 1.14f;
 
-    public bool HasFinishedAnim { get; private set; } = true;
+    public bool IsFinished { get; private set; } = true;
 
     public IEnumerator<Wait> Play(BattleContext context, IReadOnlyCollection<IPassiveSkillData> skills)
     {
         if (context.Friends.ElementAtOrDefault(index) is not { Locator: var ally } character
             || character.Status.IsDead() || !skills.Any())
             yield break;
-        HasFinishedAnim = false;
+        IsFinished = false;
         var plates = new List<Scenode>();
         try
         {
@@ -46,7 +46,7 @@ public sealed class PassiveAnimation : Component
         {
             plates.ForEach(static plate => plate.Destroy());
             Node.Alive()?.ActiveSelf = false;
-            HasFinishedAnim = true;
+            IsFinished = true;
         }
     }
 }

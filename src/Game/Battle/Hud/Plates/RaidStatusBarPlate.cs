@@ -38,7 +38,7 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         var passive = boss.EnemyPassive;
         var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
         var (head, text) = (passive.name, passive.description);
-        if (charged is not null && boss.IsBroken())
+        if (charged is not null && boss.IsBroken() && passive.IsDueAt(boss.LifeInThousandths()))
             (head, text) = ($"{charged}を止めた！", "ブレイクで、ためは始めからやり直し");
         else if (charged is not null && boss.IsSpecialActionNext())
             (head, text) = ($"次の行動で{charged}！", "ブレイクすれば止まる");

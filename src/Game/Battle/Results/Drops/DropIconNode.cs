@@ -25,7 +25,7 @@ public sealed class DropIconNode : Component, IUpdate
     /// <summary>Raised when the box begins to open. A skipped animation doesn't raise it.</summary>
     public event Action? Opened;
 
-    public bool IsFinishAnimation => isSkipped || dropAnim.Enabled && dropAnim.Current().NormalizedTime >= 1;
+    public bool IsFinished => isSkipped || dropAnim.Enabled && dropAnim.Current().NormalizedTime >= 1;
 
     /// <param name="index">The index of the box, which decides when it opens.</param>
     public void SetItemData(DropView.DropItem drop, TreasureTextureSet? textures, int index = 0)

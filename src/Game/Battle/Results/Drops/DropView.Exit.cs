@@ -44,7 +44,7 @@ public sealed partial class DropView
         if (shop is null)
         {
             Loading.Instance.Hide(LoadingType.Tips);
-            yield return Tell(Word.ERROR_TITLE, "ショップを開けませんでした");
+            yield return Dialog.WaitForNotice(Word.ERROR_TITLE, "ショップを開けませんでした");
             ReturnFromLimitedShop();
             yield break;
         }

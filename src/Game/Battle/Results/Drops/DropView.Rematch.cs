@@ -23,8 +23,6 @@ public sealed partial class DropView
     static bool IsRecovery(int itemId) => (Parameter.ItemType?)MasterData.GetMItem(itemId)?.Type
         is Parameter.ItemType.LegacyRecoverStamina or Parameter.ItemType.RecoverStamina;
 
-    static Wait Tell(string title, string text) => Wait.For(Dialog.Instance.AddConfirmDialog(title, text).Take(1));
-
     static Wait Ask(string text, string yes, string no, Action agreed) =>
         Wait.For(Dialog.Instance.AddYesNoDialog(Word.STAMINA_DEFICUENCY, text, yes, no).Take(1)
             .Where(static isYes => isYes).Do(_ => agreed()));
@@ -51,7 +49,7 @@ public sealed partial class DropView
         var cost = GetNeedStamina();
         if (cost is null)
         {
-            yield return Tell(Word.ERROR_TITLE, "バトル情報が正常に取得できませんでした");
+            yield return Dialog.WaitForNotice(Word.ERROR_TITLE, "バトル情報が正常に取得できませんでした");
             yield return Wait.For(GotoNextScene());
         }
         else
@@ -78,7 +76,7 @@ public sealed partial class DropView
     static IEnumerator<Wait> AutoPlayCompleted()
     {
         QuestUtility.EndAutoQuest();
-        yield return Tell("オート周回", "オート周回が完了しました");
+        yield return Dialog.WaitForNotice(Word.AUTO_QUEST, "オート周回が完了しました");
     }
 
     IEnumerator<Wait> AutoPlayContinue()
@@ -92,6 +90,6 @@ public sealed partial class DropView
         }
         QuestUtility.EndAutoQuest();
         if (cost is not null)
-            yield return Tell(Word.ERROR_TITLE, Word.STAMINA_DEFICUENCY);
+            yield return Dialog.WaitForNotice(Word.ERROR_TITLE, Word.STAMINA_DEFICUENCY);
     }
 }

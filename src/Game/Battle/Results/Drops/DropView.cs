@@ -43,7 +43,8 @@ public sealed partial class DropView : ResultPanel, IUpdate
         }
     }
 
-    public bool IsEndDropAnim => isDropSkip || icons is [.., { IsFinishAnimation: true }];
+    /// <summary>Whether all boxes are open.</summary>
+    public bool IsFinished => isDropSkip || icons is [.., { IsFinished: true }];
 
     public bool HasRareDrop() => rareDrop is not null;
 
@@ -93,7 +94,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
     public void OnClickNextScene()
     {
         FinishAnimation();
-        if (IsEndDropAnim)
+        if (IsFinished)
         {
             LeaveBy(Exit());
             return;

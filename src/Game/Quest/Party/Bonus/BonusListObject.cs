@@ -32,8 +32,7 @@ public sealed class BonusListObject : Component
     void ButtonClickAction(int gachaId)
     {
         if (gachaId < 1)
-            Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, "イベントの主役ヒロインです。\n入手出来たら編成してみましょう")
-                .Subscribe().AddTo(this);
+            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, "イベントの主役ヒロインです。\n入手出来たら編成してみましょう").AddTo(this);
         else
             Dialog.Instance.AddYesNoDialog(Word.DIALOG_TILE_CONFIRM,
                     "限定ピックアップガチャが開催中です。\nガチャに移動しますか？")

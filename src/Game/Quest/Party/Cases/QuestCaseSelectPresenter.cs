@@ -39,7 +39,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
         if (mode != Reached)
         {
             var text = mode == Unreleased ? Word.QUEST_UNRELEASE_CASE : Word.QUEST_LOCKED_CASE;
-            Dialog.Instance.AddConfirmDialog("確認", text).Subscribe().AddTo(this);
+            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, text).AddTo(this);
             return;
         }
         QuestKind.MainStory.Chapter = chapterId;

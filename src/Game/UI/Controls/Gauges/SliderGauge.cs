@@ -66,13 +66,13 @@ public class SliderGauge : Component
         onUpdate?.Invoke(MathF.Truncate(running));
     }).For(this).OnComplete(() => onComplete?.Invoke());
 
-    void Change(float val, float shownAtOnce, bool animate)
+    void Change(float value, float shownAtOnce, bool animate)
     {
         StopAnime();
         if (animate)
-            tween = RenderBar(Bar, val);
+            tween = RenderBar(Bar, value);
         else
             Bar.Value = Math.Clamp(shownAtOnce, 0, 1);
-        GetValue = val;
+        GetValue = value;
     }
 }

@@ -75,6 +75,12 @@ public sealed partial class Dialog
         string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, bool isOverDialog = false) =>
         AddConfirmDialogBase(PATH_DIALOG_COMMON, titleText, mainText, confirmText, closed, isOverDialog);
 
+    /// <summary>Shows a notice, and whoever calls goes on at once. Disposing the result removes it.</summary>
+    public static IDisposable ShowNotice(string title, string text) => Instance.AddConfirmDialog(title, text).Subscribe();
+
+    /// <summary>Shows a notice. A routine that yields the result goes on when the player has closed it.</summary>
+    public static Wait WaitForNotice(string title, string text) => Wait.For(Instance.AddConfirmDialog(title, text).Take(1));
+
     public Observable<Unit> AddMaintenanceConfirmDialog(string titleText, string mainText,
         string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, bool isOverDialog = false) =>
         AddConfirmDialogBase(PATH_DIALOG_MAINTE, titleText, mainText, confirmText, closed, isOverDialog);

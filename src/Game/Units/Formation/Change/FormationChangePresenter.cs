@@ -91,7 +91,7 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
     {
         if (Model.Refusal is { } reason)
         {
-            Dialog.Instance.AddConfirmDialog(Word.DIALOG_TILE_CONFIRM, reason).Subscribe();
+            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, reason);
             return;
         }
         if (Model.IsChange)

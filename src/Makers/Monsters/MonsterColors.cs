@@ -8,8 +8,8 @@ namespace Nerith.Makers.Monsters;
 /// exchange it.
 /// </summary>
 /// <param name="Letter">Stands for the element in the name of the picture.</param>
-/// <param name="Colours">One for each <see cref="Material"/>.</param>
-public sealed record MonsterColours(int Element, string Letter, string Colours)
+/// <param name="Colors">One for each <see cref="Material"/>.</param>
+public sealed record MonsterColors(int Element, string Letter, string Colors)
 {
     const int Stripe = 64, Height = 256;
 
@@ -23,7 +23,7 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
 
     static readonly int stripes = Enum.GetValues<Material>().Length;
 
-    public static IReadOnlyList<MonsterColours> All { get; } =
+    public static IReadOnlyList<MonsterColors> All { get; } =
     [
         new(3, "A", "#A08478 #5C4A5C #EEE6E0 #F0A030 #FFF0A0"),
         new(2, "B", "#6C90BC #3C5084 #D0E4F4 #38B0F8 #C8FCFF"),
@@ -32,7 +32,7 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
         new(0, "", "#8A80BC #443C78 #DAD8E6 #A884F0 #F8E8FF"),
     ];
 
-    public SKColor Crystal => ColourOf(Material.Crystal);
+    public SKColor Crystal => ColorOf(Material.Crystal);
 
     /// <summary>The path of the texture. All variants of a monster share it.</summary>
     public static string PathOf(string monster, string letter)
@@ -62,7 +62,7 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
         var canvas = surface.Canvas;
         foreach (var material in Enum.GetValues<Material>())
         {
-            var colour = ColourOf(material);
+            var colour = ColorOf(material);
             canvas.Save();
             canvas.Translate((int)material * Stripe, 0);
             if (IsClouded(material))
@@ -73,7 +73,7 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
                 }
             else
             {
-                var top = material == Material.Crystal ? colour.Towards(ColourOf(Material.Glow), 0.85f) : colour.Lighter(0.14f);
+                var top = material == Material.Crystal ? colour.Towards(ColorOf(Material.Glow), 0.85f) : colour.Lighter(0.14f);
                 canvas.Gradient(Stripe, Height, top, colour,
                     material == Material.Glow ? colour.Towards(Crystal, 0.6f) : colour.Darker(0.66f));
             }
@@ -94,20 +94,20 @@ public sealed record MonsterColours(int Element, string Letter, string Colours)
         canvas.ClipRect(new(0, 0, Size, Size));
         using (var depth = new SKPaint())
         {
-            SKColor[] colours =
+            SKColor[] colors =
                 [Lit(colour.Towards(Crystal, 0.6f).Lighter(0.2f)), Lit(colour), Lit(colour.Towards(smoke, 0.55f))];
-            depth.Shader = SKShader.CreateLinearGradient(new(Size, Size), new(Size * 0.2f, 0), colours, SKShaderTileMode.Clamp);
+            depth.Shader = SKShader.CreateLinearGradient(new(Size, Size), new(Size * 0.2f, 0), colors, SKShaderTileMode.Clamp);
             canvas.DrawRect(0, 0, Size, Size, depth);
         }
         using (var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 3 })
         {
-            edge.Color = colour.Towards(ColourOf(Material.Glow), 0.6f).Lighter(0.3f).WithAlpha(170);
+            edge.Color = colour.Towards(ColorOf(Material.Glow), 0.6f).Lighter(0.3f).WithAlpha(170);
             canvas.DrawRect(Gap, Gap, Size - 2 * Gap, Size - 2 * Gap, edge);
         }
         canvas.Restore();
     }
 
-    SKColor ColourOf(Material material) => SKColor.Parse(Colours.Split(' ')[(int)material]);
+    SKColor ColorOf(Material material) => SKColor.Parse(Colors.Split(' ')[(int)material]);
 }
 
 /// <summary>A material of a monster's parts, each with its own stripe of the texture.</summary>

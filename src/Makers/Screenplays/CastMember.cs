@@ -7,7 +7,7 @@ namespace Nerith.Makers.Screenplays;
 /// <param name="Id">The figure's name in rows: a heroine's number, or an extra's key.</param>
 /// <param name="Name">The name that the talk window shows.</param>
 /// <param name="Height">Metres.</param>
-sealed record Actor(string Key, string Id, string Name, float Height)
+sealed record CastMember(string Key, string Id, string Name, float Height)
 {
     public const string Idle = "idle";
 
