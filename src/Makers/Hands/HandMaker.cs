@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Hands;
 
 /// <summary>
-/// Makes the hands that stories show from near: one that holds something in its palm, one whose thumb wipes it, and one that lays a
-/// finger on somebody or something.
+/// Makes the hands that stories show from near: one that has something in its palm, one that holds a sheet, one whose thumb wipes, and
+/// one that lays a finger on somebody or something.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
@@ -19,6 +19,10 @@ public sealed class HandMaker : IContentMaker
 
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
+
+    /// <summary>The hand that holds a sheet between its thumb and its fingers.</summary>
+    static readonly NearHand holding = new([[2, 4, 3], [2, 4, 3], [3, 5, 4], [5, 7, 6]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.2f, 1.6f, -4.5f), new(-3.2f, 2.6f, -7.1f), new(-1.9f, 2.2f, -8.9f)], new(-0.3f, 1, -0.1f));
 
     static readonly NearHand touching = new([[10, 18, 12], [66, 90, 48], [70, 92, 50], [74, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.1f, 1.9f, -4.4f), new(-3.6f, 3.4f, -6.6f), new(-2.2f, 4.2f, -8.0f)], new(-0.5f, 1, -0.3f));
@@ -70,6 +74,7 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateRotationY(0.86f)
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
+        yield return Step("playerHoldingHand", holding, looks[0], Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
         // The finger's tip is at 0, and the arm comes from above and behind it.
         foreach (var look in pointing)
         {

@@ -75,9 +75,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
     public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch");
 
-    /// <summary>Where the hands hold something, in metres before the chest.</summary>
-    public Vector3 Hands => Mark + Vector3.UnitY * Height * (IsLow ? 0.53f : 0.75f)
-        + (CastLayout.Direction(Facing) * 0.13f + CastLayout.Direction(Facing - 90) * 0.12f) * Height;
+    /// <summary>Where the left hand has something in this grip.</summary>
+    public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
+        + CastLayout.Direction(Facing) * grip.Ahead + CastLayout.Direction(Facing - 90) * grip.Left);
 
     public Vector3 Eyes => Mark + Vector3.UnitY * Height * (IsLow ? Low : Standing);
 

@@ -90,8 +90,16 @@ static class Framing
                 Math.Abs(step) / 14));
     }
 
-    /// <summary>Close on something in somebody's hands, above the text window. Her face is above the picture.</summary>
-    public static View Hands(Vector3 thing, float side) => View.Of(thing, new(0, 0.32f), side, height: 0.3f, fov: 24, lift: 0.05f);
+    /// <summary>
+    /// Close on something in somebody's hands, above the text window. The camera looks down at it past her, so that the ground is behind it.
+    /// </summary>
+    /// <param name="facing">The direction of her body.</param>
+    public static View Hands(Vector3 thing, float facing, Grip grip)
+    {
+        const float Fov = 20;
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(grip.Pitch));
+        return View.Of(thing, new(-0.1f, 0.28f), facing + grip.Turn, grip.Size * cos, Fov, lift: grip.Size / 2 / float.TanPi(Fov / 360) * sin);
+    }
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>
     /// <param name="turn">Degrees by which the camera stands aside if the figure looks into it.</param>

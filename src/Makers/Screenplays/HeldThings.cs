@@ -13,14 +13,32 @@ sealed class HeldThings(string content)
 
     const string Folder = "AssetBundle/Scenario/EventMacro/Prefab/Held";
 
+    static readonly Grip onPalm = new(Left: 0.095f, Up: 0.745f, Ahead: 0.15f, Turn: 60, Pitch: 45, Size: 0.26f);
+
+    /// <summary>By the poses of Motions/things.txt. What isn't here lies on the palm.</summary>
+    static readonly Dictionary<string, Grip> grips = new()
+    {
+        ["holdUpright"] = onPalm with { Up = 0.76f, Size = 0.22f },
+        ["holdSheet"] = new(Left: 0.045f, Up: 0.785f, Ahead: 0.145f, Turn: 34, Pitch: 38, Size: 0.31f),
+        // The pages look at their reader.
+        ["holdOpen"] = new(Left: 0.01f, Up: 0.73f, Ahead: 0.16f, Turn: 115, Pitch: 62, Size: 0.3f),
+        ["holdHanging"] = onPalm with { Left = 0.11f, Up = 0.62f, Size = 0.38f },
+    };
+
     readonly Dictionary<string, string[]> motions = Sources(content).ToDictionary(
         file => Path.GetFileNameWithoutExtension(file),
         file => XElement.Load(file).Attribute("motions")?.Value.Split(',', StringSplitOptions.TrimEntries) ?? []);
+
+    readonly Dictionary<string, string?> poses = Sources(content).ToDictionary(
+        file => Path.GetFileNameWithoutExtension(file), file => XElement.Load(file).Attribute("pose")?.Value);
 
     public static IEnumerable<string> Sources(string content) =>
         Directory.EnumerateFiles(Path.Combine(content, Folder), "*.xml").Order(StringComparer.Ordinal);
 
     public static string AddressOf(string thing) => $"Assets/{Folder}/{thing}.prefab";
+
+    public Grip GripOf(string? held) =>
+        held is not null && poses.GetValueOrDefault(held) is { } pose ? grips.GetValueOrDefault(pose, onPalm) : onPalm;
 
     /// <summary>The thing of this name. A weapon is also known by what it is, as in "holds sword".</summary>
     public string Named(string word, CastMember holder)
@@ -38,3 +56,9 @@ sealed class HeldThings(string content)
         ? held
         : motions.FirstOrDefault(thing => thing.Value.Contains(motion)).Key;
 }
+
+/// <summary>Where a left hand has something, in shares of the figure's height, and how the camera sees it best.</summary>
+/// <param name="Turn">Degrees by which the camera stands to the figure's right, so that she is not behind the thing.</param>
+/// <param name="Pitch">Degrees by which it looks down.</param>
+/// <param name="Size">How many metres the picture spans from top to bottom.</param>
+sealed record Grip(float Left, float Up, float Ahead, float Turn, float Pitch, float Size);

@@ -148,7 +148,7 @@ sealed partial class StagingWriter
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
     {
         TurnBodies(size, subjects, toward);
-        var people = subjects.Select(key => State[key].Eyes).ToList();
+        var people = subjects.Select(key => size == ShotSize.Hands ? State[key].PlaceOf(GripOf(key)) : State[key].Eyes).ToList();
         var bystanders = State.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
         var crowd = State.Crowd.ConvertAll(person => person.Eyes);
         var side = cuts++ % 2 == 0 ? 1 : -1;
@@ -159,7 +159,7 @@ sealed partial class StagingWriter
             <= ShotSize.Two => Framing.Together(people, bystanders, crowd, side * 5),
             ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, [.. bystanders.Where(eyes => eyes != State[toward!].Eyes)], crowd,
                 showsHands: HoldsSmallThing(subjects[0])),
-            ShotSize.Hands => Framing.Hands(State[subjects[0]].Hands, State[subjects[0]].Facing / 2 + side * UsualTurn),
+            ShotSize.Hands => Framing.Hands(people[0], State[subjects[0]].Facing, GripOf(subjects[0])),
             _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PositionOf(toward)
                 ?? Afar(people[0], side), bystanders, crowd,
                 turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
@@ -171,11 +171,13 @@ sealed partial class StagingWriter
         var end = view.Drifted(Framing.Middle(people), nearer, -side * round);
         script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
         script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
-        Focus(size, size == ShotSize.Hands ? [State[subjects[0]].Hands] : people, view);
+        Focus(size, people, view);
         looksOver = size switch { <= ShotSize.Two => 0, ShotSize.Over => looksOver + 1, _ => looksOver };
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
         State = State with { Shot = new(size, subjects, view.Position) };
     }
+
+    Grip GripOf(string key) => names.Things.GripOf(State[key].Held);
 
     /// <summary>Whether a figure holds something that is only seen if her hands are.</summary>
     bool HoldsSmallThing(string key) => State[key].Held is not (null or HeldThings.Weapon);
@@ -212,7 +214,7 @@ sealed partial class StagingWriter
             return;
         }
         var aperture = size switch { <= ShotSize.Two => 4.5f, ShotSize.Over or ShotSize.Medium => 2.8f, ShotSize.Hands => 1.6f, _ => 2.2f };
-        script.Add("DOF", people.Average(view.Depth), aperture, LensLength);
+        script.Add("DOF", size == ShotSize.Hands ? Vector3.Distance(view.Position, people.First()) : people.Average(view.Depth), aperture, LensLength);
         script.Add("DOF_ACTIVE", "affordable");
         State = State with { IsSoft = true };
     }
