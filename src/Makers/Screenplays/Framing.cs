@@ -98,7 +98,7 @@ static class Framing
     {
         const float Fov = 20;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(grip.Pitch));
-        return View.Of(thing, new(-0.1f, 0.28f), facing + grip.Turn, grip.Size * cos, Fov, lift: grip.Size / 2 / float.TanPi(Fov / 360) * sin);
+        return View.Of(thing, new(-0.16f, 0.28f), facing + grip.Turn, grip.Size * cos, Fov, lift: grip.Size / 2 / float.TanPi(Fov / 360) * sin);
     }
 
     /// <param name="looksAt">Null for one who looks into the camera.</param>

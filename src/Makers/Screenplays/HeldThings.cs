@@ -13,13 +13,13 @@ sealed class HeldThings(string content)
 
     const string Folder = "AssetBundle/Scenario/EventMacro/Prefab/Held";
 
-    static readonly Grip onPalm = new(Left: 0.095f, Up: 0.745f, Ahead: 0.15f, Turn: 60, Pitch: 45, Size: 0.26f);
+    static readonly Grip onPalm = new(Left: 0.095f, Up: 0.758f, Ahead: 0.15f, Turn: 60, Pitch: 45, Size: 0.28f);
 
     /// <summary>By the poses of Motions/things.txt. What isn't here lies on the palm.</summary>
     static readonly Dictionary<string, Grip> grips = new()
     {
         ["holdUpright"] = onPalm with { Up = 0.76f, Size = 0.22f },
-        ["holdSheet"] = new(Left: 0.045f, Up: 0.785f, Ahead: 0.145f, Turn: 34, Pitch: 38, Size: 0.31f),
+        ["holdSheet"] = new(Left: 0.06f, Up: 0.785f, Ahead: 0.145f, Turn: 55, Pitch: 38, Size: 0.27f),
         // The pages look at their reader.
         ["holdOpen"] = new(Left: 0.01f, Up: 0.73f, Ahead: 0.16f, Turn: 115, Pitch: 62, Size: 0.3f),
         ["holdHanging"] = onPalm with { Left = 0.11f, Up = 0.62f, Size = 0.38f },
