@@ -18,20 +18,21 @@ static class Outing
     public static bool IsIn(StateType state) => States?.GetState(state)?.Node.ActiveInHierarchy == true;
 
     /// <summary>Chooses a place from the heroine's list.</summary>
-    public static async Task SetOut(this TestPlayer player, int heroine, string place, bool isPossible = true)
+    public static async Task SetOut(this TestPlayer player, int heroine, string place, bool isPossible = true, bool goesOn = false)
     {
         await player.Visit(heroine);
         await player.Tap("dateButton");
         await player.WaitFor("scenarioListButton");
         await player.Wait(0.5);
-        await player.Leave(place, isPossible);
+        await player.Leave(place, isPossible, goesOn);
     }
 
-    public static async Task Leave(this TestPlayer player, string place, bool isPossible = true)
+    /// <param name="goesOn">Whether the outing is under way, which asks nothing.</param>
+    public static async Task Leave(this TestPlayer player, string place, bool isPossible = true, bool goesOn = false)
     {
         var row = Scenes.FindAll<DateSpotElement>().First(spot => spot.Node.AllBelow<Text>().Any(text => text.Value == place));
         await player.TapMiddle(row.Button);
-        if (!isPossible)
+        if (!isPossible || goesOn)
             return;
         await player.WaitFor("btnOk");
         await player.Tap("btnOk");

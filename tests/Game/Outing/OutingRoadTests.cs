@@ -117,7 +117,7 @@ public sealed class OutingRoadTests
         await player.RestartGame();
         await player.Tap("btnTapStart");
         await player.WaitForHome();
-        await player.SetOut(Riese, "灯り市場");
+        await player.SetOut(Riese, "灯り市場", goesOn: true);
         await player.Read("中断中のおでかけを再開します");
         await player.Tap("btnOk");
         // The story of the way there was read before. Only its last line comes again.
@@ -166,7 +166,7 @@ public sealed class OutingRoadTests
         await player.WaitForHome();
         await player.Wait(1.5);
         await player.Screenshot("outings/home-tells-of-the-way-home");
-        await player.SetOut(Riese, "灯り市場");
+        await player.SetOut(Riese, "灯り市場", goesOn: true);
         await player.Read("中断中のおでかけを再開します");
         await player.Tap("btnOk");
         Assert.Equal(line, await player.WaitForLine());

@@ -34,8 +34,15 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
             hud.HeaderMenuView.SetDefault();
     }
 
-    /// <summary>Leaves out the lessons of a wave that were given before the battle was cut short.</summary>
-    public void SkipTo(int choice) => choices = choice;
+    /// <summary>
+    /// Leaves out the lessons of a wave that were given before the battle was cut short. The one on assists has also opened the menu.
+    /// </summary>
+    public void SkipTo(int choice)
+    {
+        choices = choice;
+        if (IsAssistBattle && (Wave > 1 || choice > 0))
+            hud.HeaderMenuView.SetButtonInteractable(true);
+    }
 
     /// <summary>
     /// Gives the lesson that is due, if any. Call it before each of the player's choices. Some lessons go on during the

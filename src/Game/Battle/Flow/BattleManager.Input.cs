@@ -97,6 +97,12 @@ public sealed partial class BattleManager
     /// <summary>Turns the camera to the side at which a skill is aimed, and marks the possible targets.</summary>
     void Aim(CommandWanted wanted, ICharacterSkill skill, ICharacterSkill? former)
     {
+        // Chosen twice, it hits what is marked, which keys may have moved since.
+        if (Context.IsDouble && skill == former)
+        {
+            Selector.SelectFirst();
+            return;
+        }
         var side = skill.Data.Target.GetTeam();
         var isOtherSide = side != former?.Data.Target.GetTeam();
         if (isOtherSide && side == TargetTeam.Proponent)
@@ -104,8 +110,6 @@ public sealed partial class BattleManager
         else if (isOtherSide && (former is not null || waiting.IsPlaying))
             LookOverShoulder(Context.GetCharacter(wanted.Actor)!);
         SelectTargetFriend(wanted, skill, isOtherSide);
-        if (Context.IsDouble && skill == former)
-            Selector.SelectFirst();
     }
 
     void LookAtParty()

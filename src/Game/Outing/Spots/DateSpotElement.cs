@@ -73,6 +73,9 @@ public sealed class DateSpotElement : Component
             Dialog.Instance.AddHintDialog(HintType.DatingTicket,
                 static () => MissionUtility.GoToShop(SHOP.ShopCategoryType.Ether))
                 .Subscribe().AddTo(this);
+        else if (DateDataUtility.IsUnderWay(data.DatingData.Id))
+            // It costs nothing more, and tells by itself that it goes on.
+            DatingStartDialogResponse(isYes: true);
         else if (spotState == SpotState.Playable)
             Ask();
     }

@@ -139,6 +139,36 @@ public sealed class ClosedGameTests
         await player.ReachResult();
     }
 
+    /// <summary>The lesson opens the menu at its end, and isn't given again.</summary>
+    [Fact]
+    public async Task A_battle_that_goes_on_after_the_lesson_on_assists_has_its_menu()
+    {
+        const int quest = 104;
+        await using var player = await Session.As(static account =>
+        {
+            account.ClearAllBefore(BattleCategory.MainQuest, quest);
+            account.User.TutorialFlags &= ~(1L << (int)TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
+        });
+        Resume.questType.Value = QuestType.MainQuest;
+        Resume.WorldMapEpisodeID.Value = quest;
+        QuestUtility.CoStartQuest();
+        var isClosed = false;
+        await player.FollowLessons(turn: async () =>
+        {
+            await player.Command();
+            if (isClosed)
+                return;
+            isClosed = true;
+            Assert.True(await player.WaitForTurn());
+            await Restart(player);
+            await player.Confirm("ターン目から再開します");
+            await player.WaitForTurn();
+            await player.Tap("btnMenu");
+            await player.Tap("btnResume");
+        });
+        Assert.True(isClosed);
+    }
+
     [Fact]
     public async Task Closing_the_game_gives_no_second_chance_in_a_ranked_match()
     {

@@ -59,8 +59,10 @@ public sealed class CommandInputTests
         }
     }
 
-    [Fact]
-    public async Task Keys_choose_command_and_target_but_not_through_the_menu()
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData((Key)'1')]
+    public async Task Keys_choose_command_and_target_but_not_through_the_menu(Key confirming)
     {
         await using var player = await Ordinary.Start();
         await player.WaitForTurn();
@@ -79,7 +81,7 @@ public sealed class CommandInputTests
         var weak = Array.FindIndex(Hud.Binding.SelectorPlates, static plate => plate.Shows("iconTargetWeak"));
         Assert.Same(Hud.Binding.SelectorPlates[weak].Btn, Selection.Current);
         await player.Press(Key.Right);
-        await player.Press(Key.Enter);
+        await player.Press(confirming);
 
         Assert.Same(Foes[fromLeft[(fromLeft.IndexOf(weak) + 1) % 3]], (await Taken(player)).selectedTarget);
     }
