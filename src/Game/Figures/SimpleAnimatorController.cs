@@ -175,8 +175,8 @@ public class SimpleAnimatorController : Component, IUpdate
             if (returns[layer] is { } seconds && Playing(layer).NormalizedTime >= 1 - seconds)
                 CrossFade(layer, null, seconds);
         // While the body returns to its posture, the arms wait there.
-        if (IsPlayingBody || TargetAnimator.Next() is null)
-            stillArms?.Update(IsPlayingBody && BodyClip is { Loops: false } gesture ? gesture : null, TargetAnimator.ClipOf(BaseSlot));
+        if (stillArms is { } arms && (IsPlayingBody || TargetAnimator.Next() is null))
+            arms.Update(IsPlayingBody && BodyClip is { Loops: false } gesture ? gesture : null, TargetAnimator.ClipOf(BaseSlot));
         var step = Time.Delta / GripSeconds;
         for (var arm = 0; arm < held.Length; arm++)
             if (grips[arm] != GripOf(arm))

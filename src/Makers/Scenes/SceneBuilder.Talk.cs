@@ -19,7 +19,7 @@ public sealed partial class SceneBuilder
     int linesSpoken;
 
     /// <summary>The frames at which the script's own rows of talk belong.</summary>
-    public IReadOnlyList<int> LineFrames => lineFrames;
+    internal IReadOnlyList<int> LineFrames => lineFrames;
 
     /// <summary>The presenter binds these tracks by their names.</summary>
     TrackWriter Texts(string track) => template.Track("TextSwitcherTrack", track);

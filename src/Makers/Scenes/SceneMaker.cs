@@ -19,7 +19,7 @@ public sealed class SceneMaker : IContentMaker
     /// <summary>
     /// The frames at which a scene says "line": there the talk rows of a script's SCENE block belong.
     /// </summary>
-    public static IReadOnlyList<int> LineFrames(string content, string build, string name)
+    internal static IReadOnlyList<int> LineFrames(string content, string build, string name)
     {
         var direction = new SceneBuilder(AssetsOf(content, build));
         direction.Write(Path.Combine(SourceFolder(content), name + ".scene"));

@@ -7,7 +7,7 @@ namespace Nerith.Rules;
 public static class StatusRateUtil
 {
     /// <summary>The sum of the cards' resistances is divided by this.</summary>
-    public const int CardShare = 10;
+    internal const int CardShare = 10;
 
     /// <summary>Panels count chances in percent, battles in thousandths.</summary>
     internal const int ThousandthsInPercent = 10;

@@ -12,7 +12,7 @@ public sealed class ViewCommandPlayer : IViewCommandPlayer
     // Keyed by reference, because two equal blows are still two commands.
     readonly ConditionalWeakTable<IViewCommand, CommandView> views = [];
 
-    public static bool CanShow(Type command) => kinds.ContainsKey(command);
+    internal static bool CanShow(Type command) => kinds.ContainsKey(command);
 
     public IEnumerator<Wait> Play(IViewCommand command, ViewCommandPlayState state)
     {

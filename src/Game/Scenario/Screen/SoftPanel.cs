@@ -14,11 +14,12 @@ public sealed class SoftPanel : Component, IUpdate
     [Authored] readonly float linger = 0;
 
     /// <summary>
-    /// Seconds after which the panel takes touches. They begin anew with each press that was meant for what was there before.
+    /// Seconds after which the panel takes touches. They begin anew with each press that was meant for what was there before, but not
+    /// for ever: some never stop pressing.
     /// </summary>
     [Authored] readonly float reading = 0;
 
-    float lingering, age;
+    float lingering, age, waited;
 
     public bool IsShown { get; private set; }
 
@@ -34,7 +35,7 @@ public sealed class SoftPanel : Component, IUpdate
             return;
         IsShown = isShown;
         lingering = isShown ? 0 : linger;
-        age = 0;
+        age = waited = 0;
         Group.BlocksTouches = false;
         if (!isShown || Node.ActiveSelf)
             return;
@@ -46,7 +47,8 @@ public sealed class SoftPanel : Component, IUpdate
 
     public void Update()
     {
-        age = IsPressed && !TakesTouches ? 0 : age + Time.UnscaledDelta;
+        waited += Time.UnscaledDelta;
+        age = IsPressed && !TakesTouches && waited < 2 * reading ? 0 : age + Time.UnscaledDelta;
         lingering -= Time.UnscaledDelta;
         if (lingering > 0)
             return;

@@ -15,13 +15,13 @@ public abstract class UIPanel : Component
     bool isTerminated;
 
     public event Action? BeforeOpen { add => open.Before += value; remove => open.Before -= value; }
-    public event Action? OpenStarted { add => open.Start += value; remove => open.Start -= value; }
+    internal event Action? OpenStarted { add => open.Start += value; remove => open.Start -= value; }
     public event Action? AfterOpen { add => open.Complete += value; remove => open.Complete -= value; }
     public event Action? BeforeShow { add => show.Before += value; remove => show.Before -= value; }
-    public event Action? ShowStarted { add => show.Start += value; remove => show.Start -= value; }
+    internal event Action? ShowStarted { add => show.Start += value; remove => show.Start -= value; }
     public event Action? AfterShow { add => show.Complete += value; remove => show.Complete -= value; }
-    public event Action? BeforeHide { add => hide.Before += value; remove => hide.Before -= value; }
-    public event Action? HideStarted { add => hide.Start += value; remove => hide.Start -= value; }
+    internal event Action? BeforeHide { add => hide.Before += value; remove => hide.Before -= value; }
+    internal event Action? HideStarted { add => hide.Start += value; remove => hide.Start -= value; }
     public event Action? AfterHide { add => hide.Complete += value; remove => hide.Complete -= value; }
     public event Action? BeforeClose { add => close.Before += value; remove => close.Before -= value; }
     public event Action? CloseStarted { add => close.Start += value; remove => close.Start -= value; }

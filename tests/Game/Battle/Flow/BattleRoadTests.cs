@@ -246,7 +246,6 @@ public sealed class BattleRoadTests
         await player.WaitUntilGone("btnRetire");
         Assert.Equal(0, Dialog.Instance.DialogCount);
 
-        await player.WaitForTurn();
         await player.Tap("btnMenu");
         await player.Tap("btnRetire");
         await player.Confirm("リタイアしますか");
