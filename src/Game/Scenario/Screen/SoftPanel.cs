@@ -13,6 +13,9 @@ public sealed class SoftPanel : Component, IUpdate
     /// </summary>
     [Authored] readonly float linger = 0;
 
+    /// <summary>Seconds for which presses are taken to be meant for what was there before.</summary>
+    const float LongestRush = 4;
+
     /// <summary>
     /// Seconds after which the panel takes touches. They begin anew with each press that was meant for what was there before, but not
     /// for ever: some never stop pressing.
@@ -48,7 +51,7 @@ public sealed class SoftPanel : Component, IUpdate
     public void Update()
     {
         waited += Time.UnscaledDelta;
-        age = IsPressed && !TakesTouches && waited < 2 * reading ? 0 : age + Time.UnscaledDelta;
+        age = IsPressed && !TakesTouches && waited < LongestRush ? 0 : age + Time.UnscaledDelta;
         lingering -= Time.UnscaledDelta;
         if (lingering > 0)
             return;

@@ -112,7 +112,7 @@ public class SceneCastTests
         var log = Scene.LogManager;
         for (var taps = 0; Reader.Timeline is not null; taps++)
         {
-            Assert.InRange(taps, 0, 240);
+            Assert.InRange(taps, 0, 500);
             await (player.CanTap("choice0") ? player.Tap("choice0") : player.TapPicture());
         }
         Assert.Equal(["石が", "アオ", "丘を", "丘で", "うな"], log.Datas.Select(static entry => entry.text[..2]));
