@@ -1,11 +1,15 @@
 using Nerith.Battle;
 using Nerith.Robot;
+using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Game.Tests.Battle;
 
 /// <summary>The robot's steps in a battle.</summary>
 static class Fighting
 {
+    /// <summary>The quests with which <see cref="Begin"/> starts the story and the dungeons.</summary>
+    public const int UsualQuest = 203, UsualFloor = 101;
+
     /// <summary>Game seconds within which a whole battle ends.</summary>
     const double LongestBattle = 600;
 
@@ -23,6 +27,17 @@ static class Fighting
     static Scenode? Raised => Header.Instance.IsEmphasisButton ? Guard?.Children[^1] : null;
 
     static bool IsFree => Manager is { IsUserInput: true } && Guard is null && Dialog.Instance.DialogCount == 0;
+
+    /// <summary>Starts a quest as its screen does: one of the story, the first of the experience dungeon, or the tower's first floor.</summary>
+    public static void Begin(QuestType kind, int storyQuest = UsualQuest)
+    {
+        var chosen = ResumeSettings.Instance;
+        chosen.questType.Value = kind;
+        chosen.WorldMapEpisodeID.Value = storyQuest;
+        chosen.DungeonQuestID.Value = UsualFloor;
+        chosen.TowerQuestID.Value = MasterData.GetMTowerHierarchyAll().First().Id;
+        QuestUtility.CoStartQuest();
+    }
 
     /// <summary>Waits for a condition, and taps the panel of the mission away meanwhile.</summary>
     public static async Task Until(this TestPlayer player, Func<bool> condition, string what)

@@ -6,15 +6,15 @@ namespace Nerith.ADV;
 /// </summary>
 public sealed class SoftPanel : Component, IUpdate
 {
+    /// <summary>Seconds for which presses are taken to be meant for what was there before.</summary>
+    const float LongestRush = 4;
+
     [Authored] readonly float seconds = 0.12f;
 
     /// <summary>
     /// Seconds that the panel stays visible after it was hidden, so that a window does not blink between two lines.
     /// </summary>
     [Authored] readonly float linger = 0;
-
-    /// <summary>Seconds for which presses are taken to be meant for what was there before.</summary>
-    const float LongestRush = 4;
 
     /// <summary>
     /// Seconds after which the panel takes touches. They begin anew with each press that was meant for what was there before, but not

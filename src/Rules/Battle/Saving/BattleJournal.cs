@@ -49,8 +49,7 @@ public sealed class BattleJournal
     public void FillSP(BattleData battle)
     {
         fillsSP = true;
-        foreach (var friend in battle.friends)
-            friend.AddSP(friend.Skills.Max(static skill => skill.Data.SP));
+        GiveSP(battle);
     }
 
     /// <summary>
@@ -108,10 +107,16 @@ public sealed class BattleJournal
         return given is null || Give(wanted, given, context);
     }
 
+    static void GiveSP(BattleData battle)
+    {
+        foreach (var friend in battle.friends)
+            friend.AddSP(friend.Skills.Max(static skill => skill.Data.SP));
+    }
+
     static bool Give(CommandWanted wanted, BattleMove move, IBattleContext context)
     {
         if (move.FillsSP)
-            new BattleJournal().FillSP(context.BattleData);
+            GiveSP(context.BattleData);
         if (move.Skill < 0)
             return true;
         var user = move.IsAssist ? context.Status.Assist : wanted.Actor;

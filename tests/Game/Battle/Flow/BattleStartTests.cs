@@ -11,8 +11,6 @@ namespace Nerith.Game.Tests.Battle;
 /// <summary>The start of battles, with refusals by the server and battles that were cut short.</summary>
 public sealed class BattleStartTests
 {
-    const int StoryQuest = 203, DungeonQuest = 101;
-
     /// <summary>More than the maximum, so that no stamina comes back during a battle.</summary>
     const int Plenty = 900;
 
@@ -26,15 +24,6 @@ public sealed class BattleStartTests
         account.User.Stamina.Stamina_ = Plenty;
         seed?.Invoke(account);
     });
-
-    static void Begin(QuestType kind)
-    {
-        Resume.questType.Value = kind;
-        Resume.WorldMapEpisodeID.Value = StoryQuest;
-        Resume.DungeonQuestID.Value = DungeonQuest;
-        Resume.TowerQuestID.Value = MasterData.GetMTowerHierarchyAll().First().Id;
-        QuestUtility.CoStartQuest();
-    }
 
     static async Task KillAndComeHome(TestPlayer player)
     {
@@ -65,7 +54,7 @@ public sealed class BattleStartTests
     public async Task A_story_battle_that_the_closed_window_cut_short_keeps_its_title_and_missions_and_leads_back_to_its_map()
     {
         await using var player = await Ready();
-        var quest = MasterData.GetMMainStoryQuest(StoryQuest)!;
+        var quest = MasterData.GetMMainStoryQuest(UsualQuest)!;
         var missions = new Api.DataUserBattle.BattleMission { MissionList = { QuestUtility.GetBattleMission(quest.BattleId) } };
         missions.MissionList[0].IsCleared = 1;
         Assert.True(QuestUtility.PrepareBattle(quest.BattleId, missions, "QUEST 3", quest.Name));
@@ -150,7 +139,7 @@ public sealed class BattleStartTests
     public async Task A_start_that_meets_an_open_battle_closes_that_in_its_own_mode()
     {
         await using var player = await Ready();
-        await player.WaitFor(API.DungeonStart(DungeonQuest, MasterData.GetMDungeonQuest(DungeonQuest)!.BattleId, 1, "", 0));
+        await player.WaitFor(API.DungeonStart(UsualFloor, MasterData.GetMDungeonQuest(UsualFloor)!.BattleId, 1, "", 0));
         Resume.RandomState.Value = (1, 2, 3, 4);
         Begin(QuestType.Dungeon);
         await player.Confirm("ダンジョンクエストエラー");

@@ -10,28 +10,15 @@ namespace Nerith.Game.Tests.Battle;
 /// <summary>The game ends in the midst of a battle, or of what follows it, without being asked.</summary>
 public sealed class ClosedGameTests
 {
-    const int StoryQuest = 203, DungeonQuest = 101;
-
     public enum Moment { LastBlow, Victory, Result, Experience, Drops }
-
-    static ResumeSettings Resume => ResumeSettings.Instance;
 
     static Robot.Arrival Ready() => Session.As(static account =>
     {
         Winning.Train(account);
-        account.ClearAllBefore(BattleCategory.MainQuest, StoryQuest);
-        account.ClearAllBefore(BattleCategory.Dungeon, DungeonQuest);
+        account.ClearAllBefore(BattleCategory.MainQuest, UsualQuest);
+        account.ClearAllBefore(BattleCategory.Dungeon, UsualFloor);
         account.ClearAllBefore(BattleCategory.Tower, 1);
     });
-
-    static void Begin(QuestType kind)
-    {
-        Resume.questType.Value = kind;
-        Resume.WorldMapEpisodeID.Value = StoryQuest;
-        Resume.DungeonQuestID.Value = DungeonQuest;
-        Resume.TowerQuestID.Value = MasterData.GetMTowerHierarchyAll().First().Id;
-        QuestUtility.CoStartQuest();
-    }
 
     /// <summary>Kills the game, starts it again and logs in.</summary>
     static async Task Restart(TestPlayer player)
@@ -149,9 +136,7 @@ public sealed class ClosedGameTests
             account.ClearAllBefore(BattleCategory.MainQuest, quest);
             account.User.TutorialFlags &= ~(1L << (int)TutorialDefine.eTutorialIds.FRIEND_ASSIST_12);
         });
-        Resume.questType.Value = QuestType.MainQuest;
-        Resume.WorldMapEpisodeID.Value = quest;
-        QuestUtility.CoStartQuest();
+        Begin(QuestType.MainQuest, quest);
         var isClosed = false;
         await player.FollowLessons(turn: async () =>
         {
