@@ -30,7 +30,7 @@ public sealed class KeyStageTests
     }
 
     [Fact]
-    public async Task In_the_photo_studio_keys_begin_at_the_shutter_and_move_the_heroine()
+    public async Task In_the_photo_studio_keys_begin_at_the_shutter_and_move_the_picture()
     {
         await using var player = await Session.AtHome();
         PhotoStudioSceneManager.Enter(1);
@@ -39,15 +39,13 @@ public sealed class KeyStageTests
         await player.Press(Key.Up);
         await player.Wait(0.5);
         Assert.Equal("btnShutter", Marked);
-        await GoTo(player, "stage", Key.Left, Key.Up);
+        await GoTo(player, "stage", Key.Up, Key.Left);
         await player.Picture("keys/studio");
-        var data = Scenes.FindFirst<PhotoData>()!;
-        var before = data.CharacterDatas[0].Position;
-        await Drag(player, Key.Right);
-        // The first touch has chosen her.
         await player.Press(Key.Enter);
+        await player.WaitFor("btnDress");
+        var before = Camera.Main!.Transform.Position;
         await Drag(player, Key.Right);
-        Assert.NotEqual(before, data.CharacterDatas[0].Position);
+        Assert.NotEqual(before, Camera.Main!.Transform.Position);
         Assert.Equal("stage", Marked);
     }
 
@@ -60,7 +58,7 @@ public sealed class KeyStageTests
         await player.Wait(2);
         await player.Press(Key.Up);
         await player.Wait(0.5);
-        await GoTo(player, "stage", Key.Left, Key.Up);
+        await GoTo(player, "stage", Key.Left);
         await player.Picture("keys/dresses");
         var room = Scenes.FindFirst<Nerith.DressRoom.DressRoomOperator>()!;
         var turntable = Scenes.FindFirst<Nerith.DressRoom.DressRoomCharacterManager>()!.Transform;
@@ -109,7 +107,7 @@ public sealed class KeyStageTests
         for (var press = 0; !Marked.StartsWith(name, StringComparison.Ordinal); press++)
         {
             Assert.True(press < 24, $"Keys don't come to {name}, but to {Marked}.");
-            await player.Press(keys[press / 6 % keys.Length]);
+            await player.Press(keys[press % keys.Length]);
             await player.Frames(3);
         }
         await player.Wait(0.3);
