@@ -1,5 +1,6 @@
 using Nerith.Api.DataResult;
 using Nerith.Api.DataReward;
+using Nerith.Api.DataUserInventory;
 using Nerith.Api.Soul;
 using Nerith.Gacha;
 using RequestDraw = Nerith.Api.Gacha.RequestDraw;
