@@ -13,7 +13,7 @@ namespace Nerith.Makers.Screenplays;
 sealed record NameResolver
 {
     static readonly string[] colours = "white black red green blue yellow cyan magenta clear".Words();
-    static readonly string[] monsterMotions = "entrance idle attack1 attack2 hit break death rest sniff".Words();
+    static readonly string[] monsterMotions = "entrance idle attack1 attack2 hit break death rest sniff reach".Words();
     static readonly string[] curves = "Sine Quadratic Cubic Quartic Quintic Exponential Circular Back Elastic Bounce".Words();
 
     readonly Dictionary<string, CastMember> actors = [];
