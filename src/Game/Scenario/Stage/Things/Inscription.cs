@@ -1,0 +1,9 @@
+namespace Nerith.EventMacro;
+
+/// <summary>Words that somebody has written by hand on a thing of the stage.</summary>
+public sealed class Inscription : Component
+{
+    [Authored] readonly string words = "";
+
+    protected override void OnCreate() => Node.GetOrAdd<HandwrittenText>().Write(words);
+}
