@@ -219,6 +219,16 @@ public sealed class ScreenplayTests
         Assert.Equal(crowd.Select(row => (string?)row["name"]), left.Select(row => (string?)row["name"]));
     }
 
+    [Theory]
+    [InlineData("carter: あ", "carter")]
+    [InlineData("carter as 古道具屋: あ", "grandfather")]
+    [InlineData("carter as 隣の人: あ; carter smile as 飛脚 to you: い; carter as 古道具屋: う", "youth")]
+    public void An_extra_looks_like_the_trade_under_whose_name_he_speaks(string talk, string looks)
+    {
+        var rows = Make($"place lake; cast you carter; {talk}");
+        Assert.Equal(names.CastMember(looks).Model, Parameters(Assert.Single(rows, row => Is(row, "LOAD_NPC")))[3]);
+    }
+
     [Fact]
     public void Who_has_stayed_behind_in_another_place_is_only_heard()
     {

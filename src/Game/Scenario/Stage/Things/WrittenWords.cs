@@ -1,7 +1,7 @@
 namespace Nerith.EventMacro;
 
 /// <summary>Words that somebody has written by hand on a thing of the stage.</summary>
-public sealed class Inscription : Component
+public sealed class WrittenWords : Component
 {
     [Authored] readonly string words = "";
 
