@@ -18,9 +18,14 @@ sealed class FaceShapes
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
 
-    /// <param name="Sinks">How far the corners of a mouth stay down when it speaks, as a share of the sad one's.</param>
-    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes, float Reddens, float Sinks)
+    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes, float Reddens)
     {
+        /// <summary>How far the corners of a mouth stay down when it speaks, as a share of the sad one's.</summary>
+        public float Sinks { get; init; }
+
+        /// <summary>The share of an open mouth that stays when it speaks: who laughs or shouts does so in every vowel.</summary>
+        public float Stays { get; init; }
+
         public bool IsWhole => Part.Length == 0 && Vowel == Vowel.Closed;
     }
 
@@ -36,10 +41,10 @@ sealed class FaceShapes
         var cheeks = Moves([Cheeks]);
         var corners = CornersOfMouth(skin.Mesh);
         var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sad) is { } sad ? Fall(sad, corners) : 0;
-        shapes = [.. morphs.Select(morph => Of(morph, lids, cheeks) with
-        {
-            Sinks = saddest > 0 && morph.Name.StartsWith(Mouth) ? SunkenBy(Fall(morph, corners) / saddest) : 0
-        })];
+        var opening = Moves([nameof(Vowel.A)]);
+        shapes = [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
+            ? Of(morph, lids, cheeks) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
+            : Of(morph, lids, cheeks))];
         // A figure that comes back still wears the face with which it left.
         shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
 
@@ -92,7 +97,10 @@ sealed class FaceShapes
                 cheeks *= 1 - shape.Reddens;
             }
             else if (shape.Part == Mouth && shape.Name == face.Mouth)
+            {
+                speech *= 1 - shape.Stays;
                 sunken = shape.Sinks * speech * (face.Says is Vowel.U or Vowel.O ? Rounded : 1);
+            }
         // A clip that shows a whole expression has priority: two at once would be a grimace.
         var free = 1f;
         for (var i = 0; i < shapes.Length; i++)
@@ -144,8 +152,8 @@ sealed class FaceShapes
             part = Cheeks;
         var vowel = ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed;
         return part == Eyes
-            ? new Shape(part, morph.Name[dot..], vowel, Along(morph, lids), Along(morph, cheeks), 0)
-            : new Shape(part, morph.Name[dot..], vowel, 0, 0, 0);
+            ? new Shape(part, morph.Name[dot..], vowel, Along(morph, lids), Along(morph, cheeks))
+            : new Shape(part, morph.Name[dot..], vowel, 0, 0);
     }
 
     /// <summary>The outermost vertices of the mouth. The shape for N moves nothing but the lips.</summary>
