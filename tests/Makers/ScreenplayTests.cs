@@ -246,6 +246,17 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
+    [InlineData(": あ")]
+    [InlineData("riese: あ")]
+    public void The_camera_comes_nearer_when_the_player_answers_the_first_view_of_a_place(string first)
+    {
+        var shots = Make($"place lake; cast you riese karin; {first}; you: い").Where(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0")
+            .Select(row => Number((string)row["fov"]!)).ToList();
+        Assert.Equal(2, shots.Count);
+        Assert.True(shots[1] < shots[0], "the answer is given in the view of the whole place");
+    }
+
+    [Theory]
     [InlineData("light memory")]
     [InlineData("light shadows")]
     [InlineData("light shadows; light grey")]
