@@ -64,6 +64,9 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// </summary>
     [Authored, DefaultValue(false)] public bool Costs { get; set; }
 
+    /// <summary>Whether pressing the control only leaves. Keys begin there when there is nothing else.</summary>
+    [Authored, DefaultValue(false)] public bool LeadsBack { get; set; }
+
     /// <summary>
     /// What the ring of the keys surrounds in place of the control, such as the words in an area that fills the picture.
     /// </summary>
@@ -84,6 +87,11 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// </summary>
     public bool TakesInput => IsActive && isInteractable && IsAllowed();
 
+    /// <summary>
+    /// Whether keys stay at the control. They do while it is only switched off itself, such as a + that has come to its limit.
+    /// </summary>
+    internal bool HoldsKeys => IsActive && IsAllowed();
+
     public Quadnode Quad => (Quadnode)Transform;
 
     /// <summary>
@@ -102,7 +110,14 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// </summary>
     internal virtual bool LeadsOn => true;
 
-    internal bool IsSelectable => TakesInput && HasUse;
+    /// <summary>
+    /// Whether keys also come to the control while it is disabled, because holding it tells what it is for.
+    /// </summary>
+    protected internal virtual bool ExplainsItself => false;
+
+    internal bool TakesKeys => TakesInput || ExplainsItself && HoldsKeys;
+
+    internal bool IsSelectable => TakesKeys && HasUse;
 
     /// <summary>The pixel of the picture at which the control's centre is seen.</summary>
     internal Vector2 ScreenCenter => Quad.ToScreen(Quad.Rect.Center);

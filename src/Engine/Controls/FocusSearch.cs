@@ -28,6 +28,8 @@ static class FocusSearch
                 return distance - 2 * before;
             if (IsNamed(control))
                 return distance - before;
+            if (control.LeadsBack)
+                return distance + 2 * before;
             return control.LeadsOn ? distance : distance + before;
         }
     }
@@ -35,6 +37,18 @@ static class FocusSearch
     /// <summary>The control nearest to a place, in pixels.</summary>
     public static Control? Nearest(Scenode? window, Vector2 position) =>
         Best(control => IsOffered(control, window), control => Vector2.Distance(control.ScreenCenter, position));
+
+    /// <summary>
+    /// The control that follows on one that has gone with its row or list: the same one in a list that was made anew, or the
+    /// nearest of its kind.
+    /// </summary>
+    public static Control? InPlaceOf(SelectionStop stop, Scenode window)
+    {
+        // More than any distance in the picture.
+        const float before = 1e5f;
+        return Best(control => control is not TextField && control.Node.IsBelow(window) && stop.Likeness(control) > 0,
+            control => Vector2.Distance(control.ScreenCenter, stop.Position) - stop.Likeness(control) * before);
+    }
 
     /// <summary>
     /// The nearest control in a direction that a finger could press. Keys leave a window only where it has nothing more:
@@ -90,8 +104,10 @@ static class FocusSearch
         ListOf(from, direction) is { } list
         && list.Scroll(direction, MathF.Abs(Vector2.Dot(from.Quad.Rect.Size, direction)), glides: false);
 
-    /// <summary>Scrolls the list around the selected control, or else the one in the middle of the picture.</summary>
-    public static void Scroll(Control? from, Vector2 direction)
+    /// <summary>
+    /// Scrolls the list around the selected control, or else the one in the middle of the picture. False if there is none.
+    /// </summary>
+    public static bool Scroll(Control? from, Vector2 direction)
     {
         // The share of the visible part that is scrolled at a press.
         const float share = 0.6f;
@@ -99,6 +115,7 @@ static class FocusSearch
         list ??= Targets.InInterface(Canvas.Picture / 2)?.Above<ScrollView>();
         list?.Scroll(direction, MathF.Abs(Vector2.Dot(((Quadnode)list.Content.Parent!).Rect.Size, direction)) * share,
             glides: true);
+        return list is not null;
     }
 
     /// <summary>

@@ -13,6 +13,9 @@ public static class Selection
     const int Pause = 5;
     const int LongestTrail = 32;
 
+    /// <summary>Seconds for which a list that has gone is expected to be made anew.</summary>
+    const double Remaking = 0.4;
+
     /// <summary>Seconds for which a press is taken to be meant for the window that was in front before.</summary>
     const double Grace = 0.5;
 
@@ -20,11 +23,15 @@ public static class Selection
     /// The controls that the player has selected, the latest last. A window that comes back gets its selection again, or
     /// what a key pressed while the window was in front, such as the header's button for the menu.
     /// </summary>
-    static readonly List<(Control Control, Scenode? PressedIn)> trail = [];
+    static readonly List<SelectionStop> trail = [];
 
     /// <summary>The pointer that a key moves on a control that can also be held.</summary>
     static Pointer finger = new(-1);
     static Key fingerKey;
+
+    /// <summary>Where a held key touches the 3D stage.</summary>
+    static StageArea? touched;
+
     static Scenode? entered;
 
     /// <summary>The front window, and since when it is that.</summary>
@@ -42,7 +49,13 @@ public static class Selection
     /// </summary>
     static (Control? At, Vector2 Direction, Vector2 Aside) course;
 
-    static Vector2? lastPosition, movesOn;
+    /// <summary>Where the selected control stands, or has stood if it has gone.</summary>
+    static SelectionStop? last;
+
+    /// <summary>When the selected control was last seen.</summary>
+    static double lastSeen;
+
+    static Vector2? movesOn;
     static int movesOnAt, searchesAt;
 
     public static Control? Current { get; private set; }
@@ -50,7 +63,10 @@ public static class Selection
     /// <summary>Whether the player is using keys or a gamepad, so that the selection is shown.</summary>
     public static bool IsShown { get; private set; }
 
-    /// <summary>Whether the selected control would react to a key now.</summary>
+    /// <summary>
+    /// Whether keys are at the selected control now. It may be disabled meanwhile, such as a + that has come to its limit:
+    /// keys stay there, and pressing it does nothing.
+    /// </summary>
     public static bool IsReady { get; private set; }
 
     /// <summary>
@@ -72,9 +88,11 @@ public static class Selection
         if (control == Current)
             return;
         var former = Current;
-        Current = control is { TakesInput: true } ? control : null;
-        if (Current is not null && (isMeant || !trail.Exists(static entry => entry.Control == Current)))
+        Current = control is { TakesKeys: true } ? control : null;
+        if (Current is not null && (isMeant || !trail.Exists(static stop => stop.Control == Current)))
             Remember(Current);
+        if (Current is not null)
+            last = new SelectionStop(Current, Windows?.Front);
         if (former.Alive() is { } left)
             Guard.Run(static control => control.OnDeselected(), left);
         if (Current == control && control is not null)
@@ -83,7 +101,7 @@ public static class Selection
 
     /// <summary>Has keys begin anew in a window that the player has closed and now opens again.</summary>
     public static void BeginAnew(Scenode window) =>
-        trail.RemoveAll(entry => entry.PressedIn == window || entry.Control.Node.IsBelow(window));
+        trail.RemoveAll(stop => stop.PressedIn == window || stop.Window == window || stop.Control?.Node.IsBelow(window) == true);
 
     /// <summary>
     /// Shows the selection, because the player has used a key. The mouse marks nothing until it moves again.
@@ -125,23 +143,26 @@ public static class Selection
             course = default;
         if (!IsShown && entered.IsGone())
             entered = null;
-        trail.RemoveAll(static entry => entry.PressedIn is { IsAlive: false });
+        trail.RemoveAll(static stop => stop.IsOver);
+        if (last is { IsOver: true })
+            last = null;
     }
 
     /// <summary>Passes an event of the keyboard to the selected control. True if that took the key for itself.</summary>
     internal static bool Take(in DeviceEvent happened, bool isRepeated = false)
     {
-        var control = Current is { TakesInput: true } current ? current : null;
+        var control = Current is { HoldsKeys: true } current ? current : null;
+        var listener = control is { TakesInput: true } ? control : null;
         switch (happened.Kind)
         {
             case DeviceEventKind.Text:
-                control?.OnText(happened.Text);
+                listener?.OnText(happened.Text);
                 return true;
             case DeviceEventKind.Composition:
-                control?.OnComposition(happened.Text, happened.Caret);
+                listener?.OnComposition(happened.Text, happened.Caret);
                 return true;
         }
-        if (control?.OnKey(happened.Key, happened.Modifiers) == true)
+        if (listener?.OnKey(happened.Key, happened.Modifiers) == true)
             return true;
         switch (happened.Key)
         {
@@ -161,7 +182,9 @@ public static class Selection
                 FocusSearch.Scroll(control, Vector2.UnitY);
                 break;
             case Key.PageDown:
-                FocusSearch.Scroll(control, -Vector2.UnitY);
+                if (!FocusSearch.Scroll(control, -Vector2.UnitY) && !isRepeated
+                    && (control ?? FocusSearch.First(Windows?.Front)) is { } page && FocusSearch.FillsPicture(page))
+                    Press(page, happened.Key);
                 break;
             case Key.Enter or Key.Space when !isRepeated:
                 Press(control, happened.Key);
@@ -173,7 +196,11 @@ public static class Selection
     /// <summary>Releases a held key; without a key all of them, because the window has lost the keyboard.</summary>
     internal static void LetGo(Key key = Key.None)
     {
-        if (!finger.IsDown || key != Key.None && key != fingerKey)
+        if (key != Key.None && key != fingerKey)
+            return;
+        touched?.LetGo(isLost: key == Key.None);
+        touched = null;
+        if (!finger.IsDown)
             return;
         finger.Release(isLost: key == Key.None);
         finger.Leave();
@@ -188,7 +215,7 @@ public static class Selection
         finger.Rest();
         NoticeFront();
         // Finding what lies over a control takes time in each frame, and only matters while keys are used.
-        IsReady = IsShown && Current is { TakesInput: true, IsInReach: true };
+        IsReady = IsShown && Current is { HoldsKeys: true, IsInReach: true };
         if (movesOn is { } direction && Time.Frame >= movesOnAt)
         {
             movesOn = null;
@@ -200,13 +227,17 @@ public static class Selection
         else if (IsShown && !IsReady && front.Window is null && covered is { IsSelectable: true, IsInReach: true })
             Select(covered);
         if (IsReady)
-            lastPosition = Current!.ScreenCenter;
+        {
+            last?.Position = Current!.ScreenCenter;
+            lastSeen = Time.UnscaledNow;
+        }
     }
 
     internal static void Reset()
     {
         trail.Clear();
         finger = new(-1);
+        touched = null;
         Current = null;
         Button.Latest = ("", false);
         entered = null;
@@ -214,7 +245,8 @@ public static class Selection
         covered = null;
         hasMoved = false;
         course = default;
-        lastPosition = null;
+        last = null;
+        lastSeen = 0;
         movesOn = null;
         movesOnAt = 0;
         searchesAt = 0;
@@ -257,6 +289,14 @@ public static class Selection
         if (IsTooSoon)
             return;
         Remember(control, front.Window);
+        if (control is StageArea area)
+        {
+            LetGo();
+            fingerKey = key;
+            touched = area;
+            area.Hold();
+            return;
+        }
         if (!Handlers.Has<ILongPress>(control.Node))
         {
             control.OnSubmit();
@@ -271,12 +311,15 @@ public static class Selection
     {
         Show();
         hasMoved = true;
+        // The arrows drag what is held.
+        if (touched is not null)
+            return;
         if (from is not { IsInReach: true })
         {
             Enter();
             return;
         }
-        if (from.OnMove(direction))
+        if (from.TakesInput && from.OnMove(direction))
             return;
         var aside = course.At == from && Vector2.Dot(course.Direction, direction) != 0 ? course.Aside : default;
         if (FocusSearch.NextInList(from, direction, aside) is { } row)
@@ -319,11 +362,18 @@ public static class Selection
         if (IsReady && front == entered || Time.Frame < searchesAt)
             return;
         searchesAt = Time.Frame + Pause;
-        // If the selected control has gone and the window is the same, the nearest one follows, such as the row that
-        // moved up. Without a window, another scene may have begun.
-        var next = front is not null && front == entered && lastPosition is { } position
-            ? FocusSearch.Nearest(front, position)
-            : Returning(front) ?? FocusSearch.First(front);
+        // If the selected control has gone and the window is the same, one like it follows, such as the row that moved up,
+        // or else the nearest. Without a window, another scene may have begun.
+        Control? next;
+        if (front is not null && front == entered && last is { } stop)
+        {
+            next = FocusSearch.InPlaceOf(stop, front);
+            if (next is null && Time.UnscaledNow < lastSeen + Remaking)
+                return;
+            next ??= FocusSearch.Nearest(front, stop.Position);
+        }
+        else
+            next = Returning(front) ?? FocusSearch.First(front);
         // What lies around a window only stands in until the window's own controls are in reach.
         var isInside = next is not null;
         if (!isInside && !IsReady)
@@ -335,21 +385,31 @@ public static class Selection
         IsReady = true;
     }
 
-    /// <summary>The control that was last selected in a window, if it can be selected again.</summary>
+    /// <summary>
+    /// The control that was last selected in a window, if it can be selected again, or the one in its place if it has gone.
+    /// </summary>
     static Control? Returning(Scenode? window)
     {
         if (window is null)
             return null;
-        return trail.FindLast(entry => entry.Control is { IsSelectable: true } and not TextField
-            && (entry.PressedIn == window || entry.Control.Node.IsBelow(window)) && entry.Control.IsInReach).Control;
+        for (var i = trail.Count - 1; i >= 0; i--)
+        {
+            var stop = trail[i];
+            if (stop.Control is { IsSelectable: true } and not TextField
+                && (stop.PressedIn == window || stop.Control.Node.IsBelow(window)) && stop.Control.IsInReach)
+                return stop.Control;
+            if (stop.Window == window && stop.Control is not { IsActive: true } && FocusSearch.InPlaceOf(stop, window) is { } next)
+                return next;
+        }
+        return null;
     }
 
     static void Remember(Control control, Scenode? pressedIn = null)
     {
-        if (!trail.Exists(entry => entry.Control == control))
+        if (!trail.Exists(stop => stop.Control == control))
             control.WhenDestroyed(() => Forget(control));
-        trail.Remove((control, pressedIn));
-        trail.Add((control, pressedIn));
+        trail.RemoveAll(stop => stop.Control == control && stop.PressedIn == pressedIn);
+        trail.Add(new SelectionStop(control, Windows?.Front) { PressedIn = pressedIn });
         if (trail.Count > LongestTrail)
             trail.RemoveAt(0);
     }
@@ -357,7 +417,9 @@ public static class Selection
     /// <summary>Lets go of a destroyed control, which would keep everything around it in memory.</summary>
     static void Forget(Control control)
     {
-        trail.RemoveAll(entry => entry.Control == control);
+        foreach (var stop in trail)
+            stop.Forget(control);
+        last?.Forget(control);
         if (course.At == control)
             course = default;
         if (covered == control)

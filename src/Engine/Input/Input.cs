@@ -64,10 +64,31 @@ public static class Input
     {
         if (Primary.IsDown)
             return;
+        PutDown(position);
+        Lift();
+    }
+
+    /// <summary>Presses a place for a key, until <see cref="Lift"/>.</summary>
+    internal static void PutDown(Vector2 position)
+    {
+        if (Primary.IsDown)
+            return;
         Primary.MoveTo(position);
         Primary.Press();
         pressed.OnNext(Primary);
-        Primary.Release();
+    }
+
+    internal static void Lift(bool isLost = false)
+    {
+        Primary.Release(isLost);
+        Primary.Leave();
+    }
+
+    /// <summary>Turns the wheel over a place for a key.</summary>
+    internal static void TurnWheel(Vector2 position, float turns)
+    {
+        Primary.MoveTo(position);
+        Primary.Turn(new(0, turns));
         Primary.Leave();
     }
 

@@ -17,6 +17,9 @@ public sealed partial class PhotoEvent
     [Authored] readonly CanvasGroup tools = null!;
     [Authored] readonly Scenode popup = null!;
 
+    /// <summary>Keys begin here.</summary>
+    [Authored] readonly Control shutter = null!;
+
     Scenode? popupScenode;
     BackButtonManager.Handle? handle;
 
@@ -38,6 +41,8 @@ public sealed partial class PhotoEvent
 
     public void DisplayEffectSelect(bool isShown) => Display(SelectMode.Effect, "SelectEffect", isShown);
 
+    protected override void OnStart() => FrontWindow.Show(tools.Node, isShown: true, shutter);
+
     void Display(SelectMode window, string template, bool isShown)
     {
         SetActivePopupPrefab(isShown, Windows + template, () => Display(window, template, isShown: false));
@@ -57,6 +62,7 @@ public sealed partial class PhotoEvent
             return;
         popupScenode = ResourceLoader.Load<Scenode>(path)!.Instantiate(popup);
         PhotoBase.Connect(popupScenode, photoData, this);
+        FrontWindow.Show(popupScenode, isShown: true);
         handle = BackButtonManager.RegisterOnClick(back);
     }
 }

@@ -267,6 +267,58 @@ public sealed class ControlTests
         }
     }
 
+    [Fact]
+    public async Task Keys_stay_where_they_are_when_a_list_is_made_anew_or_a_button_comes_to_its_limit()
+    {
+        var windows = new OneWindow();
+        Quadnode window = null!;
+        Quadnode? list = null;
+        await using var player = await Play(() =>
+        {
+            Selection.Windows = windows;
+            window = root.Add("window", new(800, 600));
+            windows.Front = window.Node;
+            Make<Button>("back", new(50, 50), window, new(-150, 0)).Clicked.Subscribe(_ => seen.Add("back"));
+            Fill(1, 2, 3, 4);
+        });
+        await player.Press(Key.Down);
+        while (Selection.Current?.Node.Parent?.Name != "row3")
+            await player.Press(Selection.Current?.Node.Name == "back" ? Key.Right : Key.Down);
+
+        // Sorted the other way, and a moment later than the old rows went.
+        list!.Node.DestroyNow();
+        await player.Frames(6);
+        Fill(4, 3, 2, 1);
+        await player.Wait(0.5);
+        await player.Press(Key.Enter);
+
+        // Sold out: the next row has moved up.
+        list.Node.DestroyNow();
+        Fill(4, 2, 1);
+        await player.Wait(0.5);
+        await player.Press(Key.Enter);
+        Assert.Equal(["3", "2"], seen);
+
+        Selection.Current!.Interactable = false;
+        await player.Wait(1);
+        await player.Press(Key.Enter);
+        Assert.Equal(("row2", true), (Selection.Current?.Node.Parent?.Name, Selection.IsReady));
+        await player.Press(Key.Down);
+        await player.Press(Key.Enter);
+        Assert.Equal(["3", "2", "1"], seen);
+
+        void Fill(params int[] rows)
+        {
+            list = window.Add("list", new(200, 400));
+            foreach (var (place, number) in rows.Index())
+            {
+                var row = list.Add($"row{number}", new(200, 60));
+                row.AnchoredPosition = new(0, 150 - 70 * place);
+                Make<Button>("buy", new(50, 50), row).Clicked.Subscribe(_ => seen.Add($"{number}"));
+            }
+        }
+    }
+
     sealed class OneWindow : IFrontWindow
     {
         public Scenode? Front { get; set; }

@@ -58,6 +58,14 @@ public sealed partial class HomeCharacterManager : Component, IUpdate
         }
     }
 
+    /// <summary>Where the necks are of all heroines who stand on the stage now.</summary>
+    public IEnumerable<Vector3> Necks =>
+        from controller in Taken
+        where controller.Node.ActiveInHierarchy
+        let neck = controller.Figure?.Properties?.SK_Neck.Transform
+        where neck is not null
+        select neck.Position;
+
     public static string ControllerAddressOf(int heroineId) => AssetPath.ToAssetBundlePath(
         $"Graphics/Animations/PCs/Home/PC_{heroineId:D2}/PC_{heroineId:D2}_HomeController.controller");
 

@@ -37,6 +37,7 @@ public sealed class PresentState : DateState
     protected override void OnInit()
     {
         presentSelect = UIPrefab.Instantiate(UIParent.Node).Get<PresentSelect>()!;
+        FrontWindow.Show(presentSelect.Node, isShown: true);
         presentSelect.OnClickItem = IsTutorial ? TutorialClickItem : ClickItem;
         presentSelect.OnClickAdd = AddOne;
         presentSelect.OnClickPresentButton = ClickPresentButton;

@@ -58,6 +58,8 @@ public sealed class EventPresenter : Component, iEventUIBase
     {
         select.End();
         Menu(false);
+        // Else keys would find the open buttons in the next scene, and not the text.
+        MenuExpand(false);
         auto.Show(false, false);
     }
 

@@ -21,9 +21,10 @@ sealed class BoredPlayer(TestPlayer player, bool isDouble)
 
     /// <summary>
     /// Whether the game waits for the player in a window, and not for itself. An empty list has nothing but its tabs, of which
-    /// the marked one is open already.
+    /// the marked one is open already. The mark also stays on a button that has come to its limit and is seen to be off, such as a +:
+    /// were it to jump, the next press would undo something or leave.
     /// </summary>
-    static bool IsWaited => Selection.Current is not Toggle { IsOn: true }
+    static bool IsWaited => Selection.Current is not (Toggle { IsOn: true } or { TakesInput: false })
         && Selection.Windows is { IsWaiting: false, Front: not null } && !Networking.API.IsRunning && !Loading.IsShown;
 
     public async Task Press(int times)

@@ -22,6 +22,9 @@ public sealed class HudButton : ButtonEx, IUpdate
     /// </summary>
     [Authored] readonly bool keepsKey = false;
 
+    /// <summary>Shows the key; visible while the player uses keys.</summary>
+    [Authored] readonly Scenode? keyCap = null;
+
     double keptUntil;
 
     readonly Subject<Unit> pressedByKey = new();
@@ -35,8 +38,12 @@ public sealed class HudButton : ButtonEx, IUpdate
     /// </summary>
     protected override bool IsInReach => Targets.InInterface(Quad.ToScreen(Quad.Rect.Center))?.Above<Canvas>() == Node.Above<Canvas>();
 
+    /// <summary>A command that can't be used now still tells what it does.</summary>
+    protected override bool ExplainsItself => Node.Get<ObservableLongPointerDownTrigger>() is not null;
+
     public void Update()
     {
+        keyCap?.ActiveSelf = Selection.IsShown;
         var isAskedFor = shortcut is [var key] && Input.WentDown((Key)key)
             || isDefault && (Input.WentDown(Key.Enter) || Input.WentDown(Key.Space));
         if (isAskedFor && keepsKey && Dialog.Instance.DialogCount == 0)
