@@ -230,23 +230,37 @@ public static class Inventory
         var row = player.Realm.Master.Row<MCard>(id);
         if (player.Cards.FirstOrDefault(card => card.CardId == id) is not { } card)
         {
-            player.Cards.Add(
-                new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText });
-            if (player.Realm.Master.FirstEpisodeOf(row) is { } episode)
-                player.GiveEpisode(episode);
+            card = new() { CardId = id, Rare = row.Rare, Level = 1, SkillLevel = 1, GetAt = player.Realm.NowText };
+            player.Cards.Add(card);
+            player.GiveEpisodesOf(card);
             return [];
         }
         if (card.LimitBreakTimes < GameDefine.MAX_LIMIT_BREAK)
         {
             card.LimitBreakTimes++;
+            player.GiveEpisodesOf(card);
             return [new Reward { RewardType = (int)eRewardTypes.Card, RewardId = id, Quantity = 1 }];
         }
         return player.GiveInstead(eRewardTypes.Item, GameDefine.GENERAL_PIECE_ITEM_ID, row.Rare);
     }
 
-    /// <summary>The first episode of a card's story; null for the cards that have none.</summary>
-    public static MHeroineScenario? FirstEpisodeOf(this MasterTables master, MCard card) =>
-        int.TryParse(card.HeroineStoryId1, out var id) ? master.Find<MHeroineScenario>(id) : null;
+    /// <summary>
+    /// Opens the episodes of a card's story that are due: the first comes with the card, the second when its limit breaks.
+    /// </summary>
+    public static void GiveEpisodesOf(this Player player, TUserCardInventory card)
+    {
+        if (player.Realm.Master.Find<MCard>(card.CardId) is not { } row)
+            return;
+        Open(row.HeroineStoryId1);
+        if (card.LimitBreakTimes >= GameDefine.CARD_SCENARIO_OPEN_LIMITBREAK)
+            Open(row.HeroineStoryId2);
+
+        void Open(string story)
+        {
+            if (int.TryParse(story, out var id) && player.Realm.Master.Find<MHeroineScenario>(id) is { } episode)
+                player.GiveEpisode(episode);
+        }
+    }
 
     static void GiveEpisode(this Player player, MHeroineScenario row)
     {

@@ -42,7 +42,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     const float CarelessWins = .95f, LastCarelessWins = .35f;
 
     /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
-    const float BossTurns = 13;
+    const float BossTurns = 12;
 
     /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
     const int VeteransPower = 60_000;
@@ -96,7 +96,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     {
         var arrivals = Arriving(luck => Playthrough.Walk(master, luck));
         var careless = Arriving(luck => Playthrough.Walk(master, luck, spends: false)
-            .TakeWhile(arrival => !IsBoss(master.WavesOf(master.Get<MBattle>(arrival.Quest.BattleId)))));
+            .TakeWhile(arrival => !IsBoss(master, arrival.Quest)));
         var lessons = master.Story().Quests.Where(quest => quest.MainStoryChapterId != "1" && careless.Contains(quest.Id)).ToList();
         return
             from quest in master.Story().Quests
@@ -110,11 +110,14 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
                 Aim = AimOf(quest, IsBoss(waves))
             };
 
-        static bool IsBoss(IReadOnlyList<Wave> waves) => waves[^1].EnemyList.Any(static enemy => enemy.IsAccentHpBar == 1);
-
         ILookup<int, Arrival> Arriving(Func<int, IEnumerable<Arrival>> walk) =>
             Enumerable.Range(1, newcomers).AsParallel().AsOrdered().SelectMany(walk).ToLookup(static arrival => arrival.Quest.Id);
     }
+
+    public static bool IsBoss(MasterTables master, MMainStoryQuest quest) =>
+        quest.BattleId > 0 && IsBoss(master.WavesOf(master.Get<MBattle>(quest.BattleId)));
+
+    static bool IsBoss(IReadOnlyList<Wave> waves) => waves[^1].EnemyList.Any(static enemy => enemy.IsAccentHpBar == 1);
 
     /// <summary>
     /// The prologue can't be lost. Then the line rises from chapter to chapter, and to the boss at the end of each. Those of the last two

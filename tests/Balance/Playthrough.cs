@@ -17,7 +17,8 @@ public sealed record PlayedBattle(
     MMainStoryQuest Quest, int Level, int Power, Odds Odds, int Losses, int Trainings, int Stamina, TimeSpan Clock, TimeSpan Waited);
 
 /// <summary>
-/// The main story from the first start of the game to its last scene, by new players who spend all that they have after each chapter.
+/// The main story from the first start of the game to its last scene, by new players who spend all that they have after each chapter, and
+/// before each boss.
 /// </summary>
 public static class Playthrough
 {
@@ -52,14 +53,14 @@ public static class Playthrough
         }
     }
 
-    /// <summary>The story's battles, one after the other. Between them she reads, and after each chapter she grows.</summary>
+    /// <summary>The story's battles, one after the other. Between them she reads; after each chapter and before each boss she grows.</summary>
     static IEnumerable<(MMainStoryQuest Row, Quest Quest)> StoryOf(MasterTables master, Beginner player, bool spends = true)
     {
         player.Begin();
         var chapter = "1";
         foreach (var row in master.Story().Quests.Where(static row => row.IsHard == 0))
         {
-            if (spends && row.MainStoryChapterId != chapter)
+            if (spends && (row.MainStoryChapterId != chapter || chapter != "1" && Challenge.IsBoss(master, row)))
                 player.GetStronger();
             chapter = row.MainStoryChapterId;
             var quest = new MainStoryQuest(master, row);

@@ -15,9 +15,10 @@ public enum Command { Auto, Thinking }
 /// <param name="Tricks">How often the boss does what it is known for.</param>
 /// <param name="HardestHit">The largest share of the boss's HP that one command takes.</param>
 /// <param name="HardestBlow">The largest share of her HP that a heroine loses at once without having seen it come.</param>
+/// <param name="Silenced">The share of their turns that ordinary enemies lose to a break.</param>
 public readonly record struct Odds(
     float Wins, float Turns, TimeSpan Time, float Fallen, float Damage, float BossActions, float BossSkills, float Tricks,
-    float HardestHit, float HardestBlow)
+    float HardestHit, float HardestBlow, float Silenced)
 {
     public static Odds Average(IReadOnlyCollection<Odds> odds) => new(
         odds.Average(static each => each.Wins), odds.Average(static each => each.Turns),
@@ -25,7 +26,7 @@ public readonly record struct Odds(
         odds.Average(static each => each.Fallen), odds.Average(static each => each.Damage),
         odds.Average(static each => each.BossActions), odds.Average(static each => each.BossSkills),
         odds.Average(static each => each.Tricks), odds.Average(static each => each.HardestHit),
-        odds.Average(static each => each.HardestBlow));
+        odds.Average(static each => each.HardestBlow), odds.Average(static each => each.Silenced));
 }
 
 /// <summary>A battle without pictures.</summary>
@@ -35,7 +36,7 @@ public sealed class TrialBattle
     const float Attack = 1, Skill = 1.8f, WaveOpening = 3, Around = 16;
 
     readonly HashSet<string> bossSkills = [];
-    int bossActions, tricks;
+    int bossActions, tricks, turns, brokenTurns;
     float seconds = Around, hardestHit, hardestBlow;
 
     TrialBattle(BattleData data) => Data = data;
@@ -86,7 +87,8 @@ public sealed class TrialBattle
     public Odds Outcome() => new(
         IsWon ? 1 : 0, Data.currentTurnNum, Time, Data.deadNum,
         Data.takenTotalDamage / (float)Data.friends.Sum(static friend => friend.Params.MaxHP.Value),
-        bossActions, Boss is { } boss ? bossSkills.Count / (float)boss.Skills.Length : 0, tricks, hardestHit, hardestBlow);
+        bossActions, Boss is { } boss ? bossSkills.Count / (float)boss.Skills.Length : 0, tricks, hardestHit, hardestBlow,
+        turns > 0 ? brokenTurns / (float)turns : 0);
 
     /// <summary>Others lend about what a player has: here the best of the party, without cards and weapon.</summary>
     static BattleCharacter Helper(BattleDeck deck)
@@ -112,7 +114,12 @@ public sealed class TrialBattle
                 case CommandWanted { CanChoose: true } wanted:
                     Tactics.Answer(wanted);
                     break;
-                case CommandChosen:
+                case CommandChosen { Actor: var chooser }:
+                    if (chooser.Team == Team.Enemy && chooser.IsAlive() && !chooser.IsBoss())
+                    {
+                        turns++;
+                        brokenTurns += chooser.IsBroken() ? 1 : 0;
+                    }
                     (actionsBefore, bossBefore) = (Data.totalEnemyAttack, Boss?.HP ?? 0);
                     partyBefore = Array.ConvertAll(Data.friends, static friend => friend.HP);
                     break;

@@ -12,7 +12,7 @@ namespace Nerith.Bench;
 /// </summary>
 static class BalanceTables
 {
-    const int Tries = 4, Players = 12;
+    const int Tries = 4, Players = 24;
 
     /// <param name="first">Of the battles that are found anew, the lowest id. The others keep their strengths.</param>
     public static void Write(int first = 0, int last = int.MaxValue)
@@ -40,8 +40,8 @@ static class BalanceTables
         var master = MasterRows.Load(ContentFolder.Public);
         Console.WriteLine("""
             The story. Powers: of the weakest, the usual and the strongest newcomer, and the recommended one.
-                                                | AUTO with skills         | thinking        the unluckiest | hardest | the boss        its   hardest
-            battle   least  usual   most advice | won turns fallen  damage | won turns fallen  damage  won | blow    | acts  of skills trick hit
+                                                | AUTO with skills         | thinking        the unluckiest | hardest broken | the boss        its   hardest
+            battle   least  usual   most advice | won turns fallen  damage | won turns fallen  damage  won | blow    turns  | acts  of skills trick hit
             """);
         foreach (var line in Challenge.Story(master).AsParallel().AsOrdered().Select(each => StoryLine(each, isFresh)))
             Console.WriteLine(line);
@@ -88,7 +88,7 @@ static class BalanceTables
         var (auto, thinking) = (battle.Try(Command.Auto, Tries), battle.Try(Command.Thinking, Tries));
         var powers = battle.Arrivals!.Select(static arrival => arrival.Power).ToList();
         return string.Create(CultureInfo.InvariantCulture,
-            $"{battle.Id,4} {level,3} {powers[0],6} {powers[powers.Count / 2],6} {powers[^1],6} {battle.Power,6} | {Side(auto)} | {Side(thinking)} {battle.Unluckiest(Tries),4:0%} | {thinking.HardestBlow,7:0%} | {Boss(thinking)}  {battle.Name}");
+            $"{battle.Id,4} {level,3} {powers[0],6} {powers[powers.Count / 2],6} {powers[^1],6} {battle.Power,6} | {Side(auto)} | {Side(thinking)} {battle.Unluckiest(Tries),4:0%} | {thinking.HardestBlow,7:0%} {thinking.Silenced,6:0%} | {Boss(thinking)}  {battle.Name}");
     }
 
     static string Side(Odds odds) => $"{odds.Wins,4:0%} {odds.Turns,5:0.0} {odds.Fallen,6:0.0} {odds.Damage,7:0%}";

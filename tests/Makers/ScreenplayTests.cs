@@ -219,6 +219,16 @@ public sealed class ScreenplayTests
         Assert.Equal(crowd.Select(row => (string?)row["name"]), left.Select(row => (string?)row["name"]));
     }
 
+    [Theory]
+    [InlineData("carter: あ", "carter")]
+    [InlineData("carter as 古道具屋: あ", "grandfather")]
+    [InlineData("carter as 隣の人: あ; carter smile as 飛脚 to you: い; carter as 古道具屋: う", "youth")]
+    public void An_extra_looks_like_the_trade_under_whose_name_he_speaks(string talk, string looks)
+    {
+        var rows = Make($"place lake; cast you carter; {talk}");
+        Assert.Equal(names.CastMember(looks).Model, Parameters(Assert.Single(rows, row => Is(row, "LOAD_NPC")))[3]);
+    }
+
     [Fact]
     public void Who_has_stayed_behind_in_another_place_is_only_heard()
     {
@@ -233,6 +243,17 @@ public sealed class ScreenplayTests
             .Select(Parameters).Where(row => row[0] == "1").ToList();
         Assert.Equal(2, moves.Count);
         Assert.Equal(moves[0], moves[1]);
+    }
+
+    [Theory]
+    [InlineData(": あ")]
+    [InlineData("riese: あ")]
+    public void The_camera_comes_nearer_when_the_player_answers_the_first_view_of_a_place(string first)
+    {
+        var shots = Make($"place lake; cast you riese karin; {first}; you: い").Where(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0")
+            .Select(row => Number((string)row["fov"]!)).ToList();
+        Assert.Equal(2, shots.Count);
+        Assert.True(shots[1] < shots[0], "the answer is given in the view of the whole place");
     }
 
     [Theory]

@@ -9,7 +9,10 @@ namespace Nerith.Gacha;
 /// </summary>
 static class UnseenDraw
 {
-    const string Key = nameof(UnseenDraw), TriedKey = Key + "Tried";
+    const string Key = nameof(UnseenDraw), TriedKey = Key + "Tried", SeedKey = Key + "Seed";
+
+    /// <summary>From this the show chooses its colours, so that a draw that is shown again looks the same.</summary>
+    public static int Seed => GamePlayerPrefs.Instance.GetInt(SeedKey);
 
     public static bool Exists => GamePlayerPrefs.Instance.HasKey(Key);
 
@@ -21,6 +24,7 @@ static class UnseenDraw
     {
         var kept = new ResponseDraw { ResultList = { draw.ResultList }, GachaList = { entry.Offer } };
         GamePlayerPrefs.Instance.DeleteKey(TriedKey);
+        GamePlayerPrefs.Instance.SetInt(SeedKey, Chance.Game.Range(0, int.MaxValue));
         GamePlayerPrefs.Instance.SetString(Key, kept.ToByteString().ToBase64());
     }
 

@@ -14,6 +14,8 @@ public static partial class QuestUtility
     /// <summary>Ends the repetition with the login. Otherwise its touch guard would cover the title screen.</summary>
     static readonly PerLogin<IDisposable> autoQuest = new(static () => Disposable.Empty);
 
+    static readonly PerLogin<bool> isAskedToStop = new(static () => false);
+
     static QuestUtility() => ResStatusHandler.Refused += EndRefusedAutoQuest;
 
     /// <summary>How often the quest is still fought by itself, with the present run.</summary>
@@ -25,12 +27,20 @@ public static partial class QuestUtility
 
     public static bool IsRepeating => RunsLeft > 0;
 
+    /// <summary>Whether the player has yet to say if the repetition shall stop.</summary>
+    public static bool IsAskedToStop
+    {
+        get => isAskedToStop.Value;
+        private set => isAskedToStop.Value = value;
+    }
+
     /// <summary>Repeats the quest automatically. A tap anywhere asks whether to stop.</summary>
     public static void StartAutoQuest(int times)
     {
         if (times <= 0)
             return;
         RunsLeft = times;
+        IsAskedToStop = false;
         autoQuest.Value = Disposable.Create(EndAutoQuest);
         Device.KeepsScreenAwake = true;
         UI.UIManager.Instance.SetActiveTouchGuard(true);
@@ -39,6 +49,7 @@ public static partial class QuestUtility
 
     public static void AutoQuestTouchGuardAction()
     {
+        IsAskedToStop = true;
         UI.UIManager.Instance.SetActiveTouchGuard(false);
         Dialog.Instance.AddYesNoDialog(UI.Word.AUTO_QUEST, "オート周回を終了しますか").Subscribe(static isEnd =>
         {
@@ -53,6 +64,7 @@ public static partial class QuestUtility
     public static void EndAutoQuest()
     {
         RunsLeft = 0;
+        IsAskedToStop = false;
         Device.KeepsScreenAwake = false;
         if (UI.UIManager.IsInstance)
             UI.UIManager.Instance.SetActiveTouchGuard(false);

@@ -13,7 +13,7 @@ namespace Nerith.Makers.Screenplays;
 sealed record NameResolver
 {
     static readonly string[] colours = "white black red green blue yellow cyan magenta clear".Words();
-    static readonly string[] monsterMotions = "entrance idle attack1 attack2 hit break death rest sniff".Words();
+    static readonly string[] monsterMotions = "entrance idle attack1 attack2 hit break death rest sniff reach".Words();
     static readonly string[] curves = "Sine Quadratic Cubic Quartic Quintic Exponential Circular Back Elastic Bounce".Words();
 
     readonly Dictionary<string, CastMember> actors = [];
@@ -47,6 +47,8 @@ sealed record NameResolver
         foreach (var (key, name, height, model) in story.Extras)
             Add(new CastMember(key, key, name, height) { Model = model });
         Townsfolk = [.. story.Townsfolk.Select(extra => actors[extra.Key])];
+        Roles = story.Roles;
+        Doubles = story.Doubles;
         names["stage"] = story.Stages.ToDictionary(stage => stage.Key, stage => $"{master.Get<MStage>(stage.Value).Id}");
         names["bgm"] = story.Music.ToDictionary(piece => piece.Key, piece => $"{(int)piece.Value}");
         names["se"] = story.Sounds.ToDictionary(sound => sound.Key, sound => $"{(int)sound.Value}");
@@ -85,12 +87,21 @@ sealed record NameResolver
     /// <summary>Those whose models make up a crowd.</summary>
     public IReadOnlyList<CastMember> Townsfolk { get; }
 
+    /// <summary>The extra whose looks suit a name under which another one speaks.</summary>
+    public IReadOnlyDictionary<string, StoryNames.Extra> Roles { get; }
+
+    /// <summary>Those who replace the second person of a kind in a crowd, by the kind's key.</summary>
+    public IReadOnlyDictionary<string, StoryNames.Extra> Doubles { get; }
+
     public HeldThings Things { get; }
 
     public Postures Postures { get; }
 
     /// <summary>Figures that the present script loads by itself.</summary>
     public IReadOnlyList<string> Guests { get; init; } = [];
+
+    /// <summary>Extras who look like others in the present script, by their keys.</summary>
+    public IReadOnlyDictionary<string, StoryNames.Extra> Parts { get; init; } = new Dictionary<string, StoryNames.Extra>();
 
     /// <summary>The authored files that it reads.</summary>
     public static IEnumerable<string> Sources(string content) =>
@@ -104,9 +115,15 @@ sealed record NameResolver
         .. HeldThings.Sources(content),
     ];
 
+    public bool IsExtra(string key) => actors.TryGetValue(key, out var actor) && actor.Model is not null;
+
     public bool IsCastMember(string key) => actors.ContainsKey(key);
 
-    public CastMember CastMember(string key) => actors.Named(key, "speaker");
+    public CastMember CastMember(string key)
+    {
+        var actor = actors.Named(key, "speaker");
+        return Parts.TryGetValue(key, out var part) ? actor with { Model = part.Model, Height = part.Height } : actor;
+    }
 
     public string Spot(string place, string? spot) =>
         spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");

@@ -17,7 +17,7 @@ sealed partial class Screenplay
     {
         this.lines = lines;
         var guests = from line in lines where line.Words is ["LOAD_NPC", _, ..] select line.Words[1].Split('=')[^1];
-        this.names = names with { Guests = [.. guests] };
+        this.names = names = names with { Guests = [.. guests], Parts = PartsIn(lines, names) };
         script = new(lines[0]);
         staging = new(script, names);
     }
@@ -52,6 +52,21 @@ sealed partial class Screenplay
             throw open.Line.Fault($"this \"{open.Kind}\" is not closed by an \"end\"");
         Finish();
         return script.ToJson();
+    }
+
+    /// <summary>
+    /// The looks of extras who speak under names that ask for others. The first such name counts: the game keeps a model for the whole
+    /// scenario.
+    /// </summary>
+    static Dictionary<string, StoryNames.Extra> PartsIn(IEnumerable<TextLine> lines, NameResolver names)
+    {
+        var parts = new Dictionary<string, StoryNames.Extra>();
+        foreach (var words in lines.Select(line => line.Words))
+            if (words is [var key, ..] && names.IsExtra(key)
+                && words.SkipWhile(word => word != "as").ElementAtOrDefault(1)?.Split(':')[0] is { } name
+                && names.Roles.TryGetValue(name, out var look))
+                parts.TryAdd(key, look);
+        return parts;
     }
 
     /// <param name="words">The kind of loading screen, and whose it is.</param>

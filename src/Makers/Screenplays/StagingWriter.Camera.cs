@@ -111,7 +111,8 @@ sealed partial class StagingWriter
         && Neighbours(listener.Key).SequenceEqual([speaker.Key]);
 
     /// <summary>Chooses a shot while the speaker is not on the stage.</summary>
-    void FrameListeners(LineOptions options)
+    /// <param name="answers">Whether it is the player who speaks, so that the camera leaves a view of the whole place for whom he answers.</param>
+    void FrameListeners(LineOptions options, bool answers = false)
     {
         if (options.On is not null)
             Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], State.HasPlayer ? LineOptions.Player : null);
@@ -121,6 +122,13 @@ sealed partial class StagingWriter
             return;
         else if (options.Shot is { } size)
             Cut(size, Everybody, toward: null);
+        else if (answers && !options.HoldsShot && State is { Shot: { Size: ShotSize.Wide, Lines: > 0 }, Cast.IsEmpty: false })
+        {
+            if (State.Find(State.Last?.Who) is { } asker)
+                Cut(ShotSize.Medium, [asker.Key], toward: LineOptions.Player);
+            else
+                Cut(IsAlone ? ShotSize.Medium : ShotSize.Group, Everybody, toward: LineOptions.Player);
+        }
         else if (!options.HoldsShot && (State.Shot is not { } shot || shot.Lines >= (IsAlone ? LongestShot - 1 : LongestShot)))
             Cut(WantsPlace() ? ShotSize.Wide : IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
         // From the side a face is seen only if it turns to the camera.

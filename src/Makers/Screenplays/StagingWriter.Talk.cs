@@ -57,7 +57,7 @@ sealed partial class StagingWriter
     {
         if (options is not { Face: null, Motion: null, To: null, Manner: null })
             throw new FormatException("only an actor has a face, a gesture and a voice");
-        FrameListeners(options);
+        FrameListeners(options, answers: name == Lettering.PlayerName);
         if (name == Lettering.PlayerName)
             AttendPlayer();
         Reveal();

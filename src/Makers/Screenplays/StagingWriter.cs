@@ -130,8 +130,9 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             "cheer" => gladCrowd,
             _ => [options.Motion]
         };
-        // Nobody stands behind herself.
-        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key)).ToList();
+        // Nobody stands behind herself, or behind somebody who looks like her.
+        var looks = State.Marks.Keys.Select(key => names.CastMember(key).Model).ToHashSet();
+        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key) && !looks.Contains(actor.Model)).ToList();
         for (var index = 0; index < people; index++)
         {
             var motion = poses[index % poses.Length];
@@ -141,6 +142,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             mark.Y = motion.StartsWith("sit") ? -SeatHeight : 0;
             // The game keeps the model of a name for all places of a story.
             var model = models[index % models.Count];
+            if (index >= models.Count && names.Doubles.TryGetValue(model.Key, out var other) && !looks.Contains(other.Model))
+                model = model with { Model = other.Model, Height = other.Height };
             var person = model with { Id = $"{model.Key}{State.Crowd.Count}", Mark = mark, Turned = facing, Rest = motion };
             Add("LOAD_NPC", person, motion, options.Face ?? "", "", model.Model!)["position"] = mark;
             script.Add("MOVE_CHARA_A", person.Id, 0, mark, new Vector3(0, facing, 0));

@@ -29,6 +29,12 @@ public sealed class StoryNames
     /// <summary>The extras of whom a crowd is made.</summary>
     public List<Extra> Townsfolk { get; } = [];
 
+    /// <summary>The extra whose looks suit a name under which another one speaks, such as that of a trade.</summary>
+    public Dictionary<string, Extra> Roles { get; } = [];
+
+    /// <summary>Those who replace the second person of a kind in a crowd, by the kind's key.</summary>
+    public Dictionary<string, Extra> Doubles { get; } = [];
+
     public Dictionary<string, eSoundIDs> Music { get; } = [];
 
     public Dictionary<string, eSoundIDs> Sounds { get; } = [];
@@ -48,6 +54,9 @@ public sealed class StoryNames
     /// <summary>A sound by its name here, or by its id.</summary>
     public eSoundIDs SoundOf(string word) => char.IsDigit(word[0]) ? Checked(word) : Sounds.Named(word, "sound");
 
+    Extra ExtraOf(string key) =>
+        Extras.Find(extra => extra.Key == key) ?? throw new FormatException($"{key} is no extra of the lines above");
+
     static eSoundIDs Checked(string id) =>
         Enum.TryParse<eSoundIDs>(id, out var sound) && Enum.IsDefined(sound)
             ? sound : throw new FormatException($"there is no sound {id}");
@@ -63,8 +72,14 @@ public sealed class StoryNames
                 Extras.Add(new(key, name, height.ToNumber(), model));
                 break;
             case ["crowd", .. var keys]:
-                Townsfolk.AddRange(keys.Select(key => Extras.Find(extra => extra.Key == key)
-                    ?? throw new FormatException($"{key} is no extra of the lines above")));
+                Townsfolk.AddRange(keys.Select(ExtraOf));
+                break;
+            case ["role", var key, .. var called]:
+                foreach (var name in called)
+                    Roles.Add(name, ExtraOf(key));
+                break;
+            case ["double", var key, var other]:
+                Doubles.Add(ExtraOf(key).Key, ExtraOf(other));
                 break;
             case ["music", var name, var id]:
                 Music.Add(name, Checked(id));

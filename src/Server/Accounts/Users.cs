@@ -12,6 +12,9 @@ static class Users
     static ResponseGet Get(Player player, RequestGet request)
     {
         player.State<Friends.Presence>().LoginAt = player.Realm.Now;
+        // Older versions of the server left the second episodes closed.
+        foreach (var card in player.Cards)
+            player.GiveEpisodesOf(card);
         return new()
         {
             UserData = player.User,

@@ -1,5 +1,6 @@
 using Nerith.Api.DataResult;
 using Nerith.Api.DataReward;
+using Nerith.Api.DataUserInventory;
 using Nerith.Api.Soul;
 using Nerith.Gacha;
 using RequestDraw = Nerith.Api.Gacha.RequestDraw;
@@ -100,6 +101,7 @@ static class GachaDraws
             eRewardTypes.Card => player.Cards.All(card => card.CardId != prize.Id),
             _ => false
         };
+        var episodes = player.All<TUserScenarioInventory>().ToList();
         var shown = new DisplayData { ResultData = RewardOf(prize.Type, prize.Id, prize.Quantity), IsNew = isNew ? 1 : 0 };
         shown.ExtendsDataList.Add(player.Give(shown.ResultData));
         // A character who is drawn brings her pieces the first time as well.
@@ -110,9 +112,8 @@ static class GachaDraws
             player.Give(pieces);
             shown.ExtendsDataList.Add(pieces);
         }
-        var master = player.Realm.Master;
-        if (isNew && prize.Type == eRewardTypes.Card && master.FirstEpisodeOf(master.Get<MCard>(prize.Id)) is { } episode)
-            shown.ExtendsDataList.Add(RewardOf(eRewardTypes.Scenario, episode.Id, 1));
+        shown.ExtendsDataList.Add(player.All<TUserScenarioInventory>().Except(episodes)
+            .Select(static opened => RewardOf(eRewardTypes.Scenario, opened.ScenarioId, 1)));
         return shown;
     }
 

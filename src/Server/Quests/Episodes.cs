@@ -12,12 +12,8 @@ static class Episodes
         var episode = player.All<TUserScenarioInventory>().FirstOrDefault(owned => owned.ScenarioId == request.HeroineScenarioId)
             ?? throw new GameError(ErrorCode.Error, "このシナリオはまだ解放されていません");
         episode.WatchCnt++;
-        player.Raise(new EpisodeWatched(episode, IsFirst: episode.WatchCnt == 1));
         var answer = player.Answer<ResponseComplete>();
         answer.TUserScenarioInventory = episode;
         return answer;
     }
 }
-
-/// <summary>The player has seen a heroine's or card's episode to its end.</summary>
-sealed record EpisodeWatched(TUserScenarioInventory Episode, bool IsFirst) : Announcement;

@@ -158,11 +158,11 @@ public sealed partial class FigureSheets
 
     static Model Load(string model) => Model.Load(Path.Combine(ContentFolder.Built, model));
 
-    static void Look(float height, float span)
+    static void Look(float height, float span, float fieldOfView = 20)
     {
         var camera = new Scenode("Camera").Add<Camera>();
-        (camera.FieldOfView, camera.Clear, camera.Background) = (20, ClearMode.Color, Color.Parse("#B4C6D8"));
-        camera.Transform.LocalPosition = new(0, height, -span / 2 / MathF.Tan(float.DegreesToRadians(10)));
+        (camera.FieldOfView, camera.Clear, camera.Background) = (fieldOfView, ClearMode.Color, Color.Parse("#B4C6D8"));
+        camera.Transform.LocalPosition = new(0, height, -span / 2 / MathF.Tan(float.DegreesToRadians(fieldOfView / 2)));
         new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(30, 28, 0);
     }
 

@@ -28,12 +28,14 @@ public sealed class RewardTests
         var (episodes, voices, boost, skill) = Backstage.Own(static own => (own.All<TUserScenarioInventory>().Count,
             own.All<TUserVoiceInventory>().Count, own.User.AccelerationLimitAt - own.User.AccelerationBuyAt,
             own.Character(1)!.SkillLevel));
-        // A card that has episodes brings its first along.
-        var firsts = from reward in rewards
-                     where reward.Kind == eRewardTypes.Card
-                     select MasterData.Tables.FirstEpisodeOf(MasterData.GetMCard(reward.Id)!);
-        Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Scenario) + firsts.Count(static first => first is not null),
-            episodes);
+        // A card that has episodes brings its first along, and its second when it comes again and breaks its limit.
+        var stories = from reward in rewards
+                      where reward.Kind == eRewardTypes.Card
+                      let card = MasterData.GetMCard(reward.Id)!
+                      from story in new[] { card.HeroineStoryId1, card.HeroineStoryId2 }
+                      where story.ToInt(0) > 0
+                      select story;
+        Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Scenario) + stories.Count(), episodes);
         Assert.Equal(rewards.Count(static reward => reward.Kind == eRewardTypes.Voice), voices);
         Assert.Equal((2, 3), (Math.Round(boost / 86400.0), skill));
     }

@@ -94,6 +94,28 @@ public sealed class ChooserTests
         }).ToArray());
     }
 
+    /// <summary>A stage that is due goes first, and the charge waits for it. A break takes it.</summary>
+    [Theory]
+    [InlineData(new[] { 900, 900, 900, 900, 900, 900 }, 0, 0, 0, 3, 0, 0, 3)]
+    [InlineData(new[] { 900, 900, 699, 699, 699, 400, 400 }, 0, 0, 0, 1, 3, 0, 2, 3)]
+    [InlineData(new[] { 900, 900, 900, 900, 900, 900 }, 2, 0, 0, 0, 0, 3, 0)]
+    public void Who_has_stages_may_also_charge_for_another_skill(int[] shares, int broken, params int[] slots)
+    {
+        arena.Friend();
+        var boss = arena.Enemy(fourSkills with { MaxHP = 8_000_000 });
+        boss.EnemyPassive = new(SpecialAction_HP, 700, 1, 500, 2, 300, 2, 3, 3);
+        Assert.Equal(slots, shares.Select((share, action) =>
+        {
+            boss.HP = share * 8000;
+            if (action + 1 == broken)
+                boss.SubtractBreakPoint(100, null);
+            var (isNext, used) = (boss.IsSpecialActionNext(), Ask(boss).skill.Data.SkillID);
+            Assert.Equal(isNext, used == 3);
+            boss.Events.TurnEnd.Execute();
+            return used;
+        }).ToArray());
+    }
+
     [Fact]
     public void A_stage_of_HP_waits_for_who_is_broken()
     {

@@ -69,7 +69,7 @@ public sealed class WorldTests
                 SkillEffectType.AddResistedBadState, SkillEffectType.RemoveDebuff, SkillEffectType.RemoveBadState, SkillEffectType.Summons
             }.Except(side.Select(effect => (SkillEffectType)effect.EffectType)));
             Assert.Empty(new[] { DamageType.Rate, DamageType.ByMaxHP, DamageType.ByDebuffNum }.Except(
-                side.Where(effect => effect.EffectType == (int)SkillEffectType.ApplyDamage).Select(effect => (DamageType)effect.Value1)));
+                side.Where(effect => (SkillEffectType)effect.EffectType is SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak).Select(effect => (DamageType)effect.Value1)));
         }
 
         List<MSkillEffect> Effects(IEnumerable<int> ids) =>

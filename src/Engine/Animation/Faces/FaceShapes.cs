@@ -8,12 +8,24 @@ sealed class FaceShapes
 {
     const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink", Cheeks = "blush";
 
+    /// <summary>The expression whose mouth is closed and has sunken corners, and the one that only closes the lids.</summary>
+    const string Sad = "sad", Closed = "closed";
+
+    /// <summary>The share by which the corners of a narrow, round mouth sink. With more it would be pointed.</summary>
+    const float Rounded = 0.6f;
+
     // These shapes move one part only, and so show which vertices belong to it.
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
 
     readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes, float Reddens)
     {
+        /// <summary>How far the corners of a mouth stay down when it speaks, as a share of the sad one's.</summary>
+        public float Sinks { get; init; }
+
+        /// <summary>The share of an open mouth that stays when it speaks: who laughs or shouts does so in every vowel.</summary>
+        public float Stays { get; init; }
+
         public bool IsWhole => Part.Length == 0 && Vowel == Vowel.Closed;
     }
 
@@ -27,7 +39,12 @@ sealed class FaceShapes
         var morphs = skin.Mesh!.Morphs;
         var lids = Moves(ofEyes);
         var cheeks = Moves([Cheeks]);
-        shapes = [.. morphs.Select(morph => Of(morph, lids, cheeks))];
+        var corners = CornersOfMouth(skin.Mesh);
+        var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sad) is { } sad ? Fall(sad, corners) : 0;
+        var opening = Moves([nameof(Vowel.A)]);
+        shapes = [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
+            ? Of(morph, lids, cheeks) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
+            : Of(morph, lids, cheeks))];
         // A figure that comes back still wears the face with which it left.
         shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
 
@@ -68,13 +85,22 @@ sealed class FaceShapes
         // An expression may already lower the lids or redden the cheeks, so that less is left to do.
         var lids = isBlinking ? 1f : 0;
         var cheeks = face.Blushes ? 1f : 0;
+        if (face.OutranksClips)
+            lids = MathF.Max(lids, TakeFromClips());
+        var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
+        // Vowels are those of a calm face, which smiles a little: who is sad or angry speaks them with the corners down.
+        var sunken = 0f;
         foreach (var shape in shapes)
             if (shape.Part == Eyes && shape.Name == face.Eyes)
             {
                 lids *= 1 - shape.Closes;
                 cheeks *= 1 - shape.Reddens;
             }
-        var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
+            else if (shape.Part == Mouth && shape.Name == face.Mouth)
+            {
+                speech *= 1 - shape.Stays;
+                sunken = shape.Sinks * speech * (face.Says is Vowel.U or Vowel.O ? Rounded : 1);
+            }
         // A clip that shows a whole expression has priority: two at once would be a grimace.
         var free = 1f;
         for (var i = 0; i < shapes.Length; i++)
@@ -87,7 +113,7 @@ sealed class FaceShapes
             {
                 Eyes => (shape.Name == face.Eyes ? 1 : 0, 1),
                 Brows => (shape.Name == face.Brows ? 1 : 0, 1),
-                Mouth => (shape.Name == face.Mouth ? 1 - speech : 0, 1.5f),
+                Mouth => ((shape.Name == face.Mouth ? 1 - speech : 0) + (shape.Name == Sad ? sunken : 0), 1.5f),
                 Lids => (lids, 3),
                 Cheeks => (cheeks, 1),
                 _ => (shape.Vowel != Vowel.Closed && shape.Vowel == face.Says ? speech : 0, 1.5f)
@@ -99,6 +125,21 @@ sealed class FaceShapes
             shown[i] = MathF.Abs(wanted - shown[i]) <= step ? wanted : shown[i] + MathF.CopySign(step, wanted - shown[i]);
             skin.Morphs[i] = shown[i];
         }
+    }
+
+    /// <summary>Takes back the expressions that clips show, and returns how far they close the lids.</summary>
+    float TakeFromClips()
+    {
+        var closed = 0f;
+        for (var i = 0; i < shapes.Length; i++)
+        {
+            if (!shapes[i].IsWhole)
+                continue;
+            if (shapes[i].Name == Closed)
+                closed = skin.Morphs[i];
+            skin.Morphs[i] = 0;
+        }
+        return closed;
     }
 
     static Shape Of(MeshMorph morph, Dictionary<int, Vector3> lids, Dictionary<int, Vector3> cheeks)
@@ -114,6 +155,22 @@ sealed class FaceShapes
             ? new Shape(part, morph.Name[dot..], vowel, Along(morph, lids), Along(morph, cheeks))
             : new Shape(part, morph.Name[dot..], vowel, 0, 0);
     }
+
+    /// <summary>The outermost vertices of the mouth. The shape for N moves nothing but the lips.</summary>
+    static HashSet<int> CornersOfMouth(Mesh mesh)
+    {
+        var lips = mesh.Morphs.FirstOrDefault(morph => morph.Name == nameof(Vowel.N))?.Vertices ?? [];
+        var half = lips.Select(Aside).DefaultIfEmpty().Max();
+        return [.. lips.Where(vertex => Aside(vertex) > 0.97f * half)];
+
+        float Aside(int vertex) => MathF.Abs(mesh.Points[vertex].Position.X);
+    }
+
+    /// <summary>An open mouth smiles more easily than a closed one, so corners that are down a little count for more.</summary>
+    static float SunkenBy(float fall) => MathF.Sqrt(Math.Clamp((fall - 0.1f) / 0.9f, 0, 1));
+
+    static float Fall(MeshMorph morph, HashSet<int> corners) =>
+        -morph.Vertices.Zip(morph.Moves).Where(vertex => corners.Contains(vertex.First)).Sum(vertex => vertex.Second.Y);
 
     /// <summary>How much of another shape, such as closed lids, is contained in an expression of the eyes.</summary>
     static float Along(MeshMorph morph, Dictionary<int, Vector3> other)

@@ -47,6 +47,12 @@ public sealed class FigureFace : Component, ILateUpdate
     /// <summary>The target of the eyes; null looks ahead.</summary>
     [Authored] public Transform? LooksAt { get; set; }
 
+    /// <summary>
+    /// Whether the face shows what it is told even while a clip brings an expression of its own. Such a clip can then only
+    /// close the lids.
+    /// </summary>
+    public bool OutranksClips { get; set; }
+
     /// <summary>The vowel that the mouth shows instead of its expression.</summary>
     public Vowel Says { get; set; }
 

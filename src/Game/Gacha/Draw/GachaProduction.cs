@@ -57,7 +57,8 @@ public sealed partial class GachaProduction : Component
 
     public IEnumerator<Wait> Execute(ResponseDraw draw, int gachaId)
     {
-        var prizes = CreateCardDatas(draw, gachaId, static () => Chance.Game.Range(0, 100));
+        var chance = new Chance(UnseenDraw.Seed);
+        var prizes = CreateCardDatas(draw, gachaId, () => chance.Range(0, 100));
         Scenes.FindFirst<GachaDebugWindow2>()?.GachaFlg.Force(prizes);
         return Execute(prizes);
     }

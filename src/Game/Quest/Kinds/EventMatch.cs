@@ -13,6 +13,11 @@ sealed class EventMatch : Matches
 
     public override string Name => Word.PVP_EVENT;
 
+    /// <summary>Its matches take no tries.</summary>
+    public override string Stake => "";
+
+    public override string RetireQuestion => "リタイアすると敗北となります。\nよろしいですか？";
+
     public override void Choose()
     {
         base.Choose();

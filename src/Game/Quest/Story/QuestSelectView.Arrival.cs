@@ -52,9 +52,10 @@ public sealed partial class QuestSelectView
             strip.ScrollTo(next.Id);
     }
 
-    static IEnumerator<Wait> OpenSpecialOffer()
+    /// <summary>Waits for a later visit while the story goes on: between a boss and what follows, nothing is advertised.</summary>
+    IEnumerator<Wait> OpenSpecialOffer()
     {
-        if (LocalUser.Instance.GetOfferLimitAtList().Count == 0)
+        if (LocalUser.Instance.GetOfferLimitAtList().Count == 0 || Map.NextOf(Chapter) is { BattleId: 0 })
             yield break;
         LocalUser.Instance.CleartOfferLimitAtList();
         yield return General.Dialog.WaitForNotice("あなただけの特別オファー！",

@@ -109,6 +109,7 @@ public sealed partial class CharacterModel
             yield break;
         controller.Initialize(animator, BaseFaces(info));
         info.SimpleAnimatorController = controller;
+        animator.Node.Get<FigureFace>()?.OutranksClips = true;
         SetBaseBodyMotion(info, info.BaseMotion);
     }
 

@@ -7,6 +7,7 @@ public sealed partial class AmountDialogView
 {
     [Authored] readonly ChangeRow currency = null!, paidGem = null!, freeGem = null!, stamina = null!;
     [Authored] readonly Scenode banStaminaRecover = null!;
+    [Authored] readonly Text staminaSurplus = null!;
 
     /// <summary>The pictures of <see cref="currencies"/>, in their order.</summary>
     [Authored] readonly Scenode currencyPictures = null!;
@@ -69,7 +70,9 @@ public sealed partial class AmountDialogView
         {
             var then = now + Amount * effect;
             var isFull = isStamina && then >= GameDefine.STAMINA_UPPER_LIMIT;
+            var surplus = then - Math.Max(now, GameDefine.STAMINA_UPPER_LIMIT);
             banStaminaRecover.ActiveSelf = isFull;
+            staminaSurplus.Value = surplus > 0 ? $"{surplus:#,0}あふれます" : "MAX";
             stamina.Show(now, isFull ? Math.Max(now, GameDefine.STAMINA_UPPER_LIMIT) : then);
         };
     }

@@ -6,6 +6,7 @@ namespace Nerith.UI.SHOP;
 public sealed class PieceShopItem : Component
 {
     [Authored] readonly Button selfButton = null!;
+    [Authored] readonly Scenode complete = null!;
     [Authored] readonly ItemIcon itemIcon = null!;
     [Authored] readonly Text heroineName = null!, pieceName = null!, currentPieceNum = null!, exchangeRate = null!,
         rateStock = null!;
@@ -27,6 +28,10 @@ public sealed class PieceShopItem : Component
     public static int HeldOf(ExchangePiece row) =>
         LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId)?.Fragment ?? 0;
 
+    /// <summary>Whether the character has all stars, so that no limit break takes her pieces any more.</summary>
+    public static bool IsComplete(ExchangePiece row) =>
+        LocalUser.Instance.GetTUserCharacterInventoryByCharaId(row.CharacterId)?.Rare >= GameDefine.MAX_CHARA_RARITY;
+
     public void Set(ExchangePiece row, Action<ExchangePiece> buyAction)
     {
         ExchangePiece = row;
@@ -39,6 +44,7 @@ public sealed class PieceShopItem : Component
         currentPieceNum.Value = $"所持 {HeldOf(row):#,0}";
         exchangeRate.Value = ShopCommon.PriceText(row.Rate, isShortage: GeneralPieces < row.Rate);
         rateStock.Value = row.Stock == ShopRules.Unlimited ? "" : $"あと{row.Stock}個";
+        complete.ActiveSelf = IsComplete(row);
         selfButton.Interactable = HeldOf(row) < GameDefine.ITEM_LIMIT_CAPACITY;
     }
 

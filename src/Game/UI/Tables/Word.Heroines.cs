@@ -69,4 +69,5 @@ public static partial class Word
     public const string FRAGMENT_DESCRIPTION = "レッスン開始後{0}時間経過ごとに<color=green>【{1}】</color>を3個ずつ取得";
     public const string CHARACTER_SCENARIO = "シナリオ";
     public const string EXCLUSIVE_PIECE = "{0}専用のピース";
+    public const string LIMIT_BREAKS_COMPLETE = "最大まで限界突破しています";
 }

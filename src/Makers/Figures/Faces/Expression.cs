@@ -104,7 +104,7 @@ readonly record struct Expression()
         ("cry", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.092f, BrowHeight = -0.006f, MouthWidth = 0.050f, MouthOpen = 0.034f, MouthFlat = 0.2f,
             MouthCurve = -0.042f, MouthWaver = 0.0018f, Blush = 0.4f, Tears = 2.4f }),
         ("mourn", new() { LeftLid = 0.88f, RightLid = 0.88f, Droop = 0.034f, BrowTilt = 0.070f, BrowHeight = 0.002f, MouthWidth = 0.034f,
-            MouthOpen = 0.016f, MouthFlat = 0.4f, MouthCurve = -0.002f, Blush = 0.3f, Tears = 2.2f }),
+            MouthOpen = 0.016f, MouthFlat = 0.4f, MouthCurve = -0.010f, Blush = 0.3f, Tears = 2.2f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
         ("breathless", new() { LeftLid = 1.08f, RightLid = 1.08f, Iris = 0.95f, BrowTilt = 0.026f, BrowHeight = 0.020f, MouthWidth = 0.026f,

@@ -124,12 +124,19 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         else if (passive.type == SpecialAction_HP && !enemy.IsBroken() && !enemy.NotActionability())
         {
             var share = enemy.LifeInThousandths();
+            var isCharged = passive.IsDueAt(share);
+            passive.Charged++;
             for (var stage = Math.Min(EnemyPassive.HPStages, passive.values.Length / 2); stage > passive.count; stage--)
                 if (share < passive.values[2 * stage - 2])
                 {
                     passive.count = stage;
                     return passive.values[2 * stage - 1];
                 }
+            if (isCharged)
+            {
+                passive.Charged = 0;
+                return passive.ChargedSlot;
+            }
         }
         return -1;
     }

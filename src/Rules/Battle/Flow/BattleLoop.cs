@@ -168,8 +168,11 @@ public sealed class BattleLoop(IBattleContext context)
             yield break;
         yield return new CommandChosen(actor, input);
 
+        var (hpAtCommand, dealt) = (EnemyHP(), Data.totalDamage);
         var commands = ExecuteInputs(actor, input, out var isReflection);
         CountLosses(hpBefore, damageBefore);
+        // Blows that hurt a broken enemy more are not among the figures, but the player sees them too.
+        Data.totalDamage = Math.Max(Data.totalDamage, dealt + hpAtCommand - EnemyHP());
         yield return new ActionExecuted(actor, input, commands);
 
         Data.deadNum += standing.Count(static friend => friend.IsDead());

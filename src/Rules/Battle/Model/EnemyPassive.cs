@@ -19,12 +19,19 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <summary>The action at which a special one was last due.</summary>
     public int LastDue { get; set; }
 
+    /// <summary>Actions since the last charged one, of an enemy whose other special actions depend on its HP.</summary>
+    public int Charged { get; set; }
+
     /// <summary>Whether the enemy has acted with so few HP that special actions come more often. It stays so when it heals.</summary>
     public bool IsProvoked { get; set; }
 
     /// <summary>The slot of the skill for which the enemy charges, action by action; −1 if it charges for none.</summary>
-    public int ChargedSlot =>
-        type == SkillEnemyPassiveEffectType.SpecialAction_Turn && values is [> 0, var slot, ..] ? slot : -1;
+    public int ChargedSlot => type switch
+    {
+        SkillEnemyPassiveEffectType.SpecialAction_Turn when values is [> 0, var slot, ..] => slot,
+        SkillEnemyPassiveEffectType.SpecialAction_HP when values is [_, _, _, _, _, _, > 0, var slot, ..] => slot,
+        _ => -1
+    };
 
     /// <summary>How often a special action has been due so far, whether or not the enemy could act then.</summary>
     public int TimesDue => type switch
@@ -53,21 +60,27 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// does the same twice in a row. The period is 0 if nothing is charged.
     /// </summary>
     /// <param name="life">The enemy's HP in thousandths.</param>
-    public (int Period, int Charged) ChargeAt(long life) => type != SkillEnemyPassiveEffectType.SpecialAction_Turn ? default : values switch
+    public (int Period, int Charged) ChargeAt(long life) => (type, values) switch
     {
-        [> 0, _, var wounded, > 0 and var quicker, ..] when IsProvoked || life < wounded => (quicker, Math.Min(count - LastDue, quicker - 1)),
-        [> 0 and var period, ..] => (period, count % period),
+        (SkillEnemyPassiveEffectType.SpecialAction_HP, [_, _, _, _, _, _, > 0 and var period, ..]) => (period, Math.Min(Charged, period - 1)),
+        (not SkillEnemyPassiveEffectType.SpecialAction_Turn, _) => default,
+        (_, [> 0, _, var wounded, > 0 and var quicker, ..]) when IsProvoked || life < wounded => (quicker, Math.Min(count - LastDue, quicker - 1)),
+        (_, [> 0 and var period, ..]) => (period, count % period),
         _ => default
     };
 
-    /// <summary>Whether the special action for which the enemy charges is next.</summary>
+    /// <summary>Whether the special action for which the enemy charges is next. One that its HP call for goes first.</summary>
     /// <param name="life">The enemy's HP in thousandths.</param>
-    public bool IsDueAt(long life) => ChargeAt(life) is { Period: > 0 and var period, Charged: var charged } && charged == period - 1;
+    public bool IsDueAt(long life) => ChargeAt(life) is { Period: > 0 and var period, Charged: var charged } && charged == period - 1
+        && !StagesAhead.Any(stage => life < stage);
 
     /// <summary>Makes the enemy charge from the beginning again. What it had charged brings no special action.</summary>
     public void LoseCharge()
     {
         if (ChargedSlot < 0)
+            return;
+        Charged = 0;
+        if (type == SkillEnemyPassiveEffectType.SpecialAction_HP)
             return;
         count -= count % values[0];
         LastDue = count;
@@ -87,7 +100,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         for (var pair = 0; pair < Math.Min(pairs, values.Length / 2); pair++)
             if (values[2 * pair + 1] == slot)
                 return true;
-        return false;
+        return slot == ChargedSlot;
     }
 
     internal static int[] Parse(string param) => Array.ConvertAll(
@@ -111,7 +124,7 @@ public enum SkillEnemyPassiveEffectType
 
     /// <summary>
     /// The enemy uses the skill of a slot, once, when its HP falls below some thousandths. There can be three such
-    /// stages.
+    /// stages. Two more values may name how often another skill comes besides, and its slot.
     /// </summary>
     SpecialAction_HP,
 

@@ -11,6 +11,7 @@ public sealed record CharacterData : ICharacterData
     public string Name { get; init; } = "";
     public int Type { get; init; }
     public int SizeType { get; init; } = 1;
+    public int Rarity { get; init; }
     public int Level { get; init; }
     public int DisplayLevel { get; init; }
     public int SkillLevel { get; init; }
@@ -70,6 +71,9 @@ public interface ICharacterData
 
     /// <summary>1 small, 2 medium, 3 large.</summary>
     int SizeType { get; }
+
+    /// <summary>A heroine's stars; 0 for a monster.</summary>
+    int Rarity { get; }
 
     int Level { get; }
     int DisplayLevel { get; }

@@ -78,6 +78,7 @@ public sealed class BattleBuilder(MasterTables master, IRandom random)
             CharacterID = member.CharacterId,
             Name = row.Name,
             PrefabName = row.PrefabName,
+            Rarity = member.Rare,
             Level = member.Level,
             SkillLevel = member.SkillLevel,
             InitialMaxBreakPoint = isPvPEnemy ? BreakGauge : 0,

@@ -237,4 +237,20 @@ public sealed class ResultRoadTests
         await player.Tap("buttonNext");
         await player.WaitForMap();
     }
+    [Fact]
+    public async Task No_further_run_begins_while_the_player_is_asked_whether_to_stop()
+    {
+        await using var player = await Easy.Start(account => Afford(account, runs: 9));
+        var wire = new Wiretap(player);
+        QuestUtility.StartAutoQuest(3);
+        player.Patience = 600;
+        await player.WaitFor(static () => Scenes.FindFirst<DropView>() is { Node.ActiveInHierarchy: true }, "the drops");
+        QuestUtility.AutoQuestTouchGuardAction();
+        await player.Wait(5);
+        await player.Confirm("オート周回を終了しますか");
+        await player.WaitFor(static () => Scenes.FindFirst<DropView>()!.IsFinished, "the boxes to open");
+        Assert.Equal((1, 0), (wire.Sent<Api.Story.RequestEnd>(StoryEnd).Count, Resume.remainAutoQuestTimes.Value));
+        await player.Tap("buttonNext");
+        await player.WaitForMap();
+    }
 }

@@ -1,3 +1,4 @@
+using Nerith.Api.DataUserInventory;
 using Nerith.Quests;
 using Nerith.UI;
 
@@ -30,8 +31,7 @@ public sealed class PvPWaveStartView : Banner
             icon.Node.ActiveSelf = i < party.Statuses.Length;
             if (party.Statuses.ElementAtOrDefault(i)?.Data is not { } member)
                 continue;
-            icon.SetItem(member.CharacterID);
-            icon.SetLevel(member.Level, true);
+            icon.SetItem(new TUserCharacterInventory { CharacterId = member.CharacterID, Level = member.Level, Rare = member.Rarity });
         }
     }
 }

@@ -66,7 +66,7 @@ public sealed class HeaderMenuView : Component
     public void Turn(int value)
     {
         txtTurn.Value = $"{value}";
-        autoNoteText.Value = tglAuto.State == AutoType.On_SkillOff ? "オート中：攻撃だけで戦います" : "オート中：スキルも使って戦います";
+        autoNoteText.Value = tglAuto.State == AutoType.On_SkillOff ? "オート中：攻撃のみ" : "オート中：スキルあり";
         autoNote.Show(hasWaveBegun && tglAuto.State != AutoType.Off);
         hasWaveBegun = false;
     }

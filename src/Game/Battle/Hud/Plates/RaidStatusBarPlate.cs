@@ -39,7 +39,9 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
         var (head, text) = (passive.name, passive.description);
         if (charged is not null && boss.IsBroken() && passive.IsDueAt(boss.LifeInThousandths()))
-            (head, text) = ($"{charged}を止めた！", "ブレイクで、ためは始めからやり直し");
+            (head, text) = ($"{charged}を止めた！", "今なら、スキルが大きく効く");
+        else if (boss.IsBroken())
+            (head, text) = ("ブレイク！", "今なら、スキルが大きく効く");
         else if (charged is not null && boss.IsSpecialActionNext())
             (head, text) = ($"次の行動で{charged}！", "ブレイクすれば止まる");
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;

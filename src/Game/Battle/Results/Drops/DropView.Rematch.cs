@@ -69,6 +69,7 @@ public sealed partial class DropView
     IEnumerator<Wait> AutoPlay(int runs)
     {
         yield return Wait.UnscaledSeconds(RepeatingPause);
+        yield return Wait.Until(static () => !QuestUtility.IsAskedToStop);
         if (QuestUtility.IsRepeating)
             LeaveBy(runs == 1 ? AutoPlayCompleted() : AutoPlayContinue());
     }

@@ -27,7 +27,11 @@ public abstract class FaceTrack<TClip> : Track<TClip, Animator> where TClip : Tr
             Log.Error($"{GetType().Name}にAnimatorが挿入されていません。");
     }
 
-    protected override void Attach(Animator animator) => Controller?.Animator = animator;
+    protected override void Attach(Animator animator)
+    {
+        Controller?.Animator = animator;
+        animator.Node.Get<FigureFace>()?.OutranksClips = true;
+    }
 
     FacialController? Find()
     {
