@@ -81,10 +81,14 @@ public sealed partial class HomeManager
             Run(Welcome());
     }
 
-    /// <summary>Plays the prologue of the next event, which leads home again.</summary>
+    /// <summary>Plays the prologue of the next event, which leads home again. Its title card names the event.</summary>
     static bool GotoCampaignAds()
     {
-        var prologue = new ScenarioData { id = LocalUser.Instance.Dequeue() };
+        var id = LocalUser.Instance.Dequeue();
+        var host = MasterData.GetMEventAll().FirstOrDefault(row => row.PrologueScenarioId == id);
+        var prologue = QuestUtility.CreateScenarioData(MasterData.GetMScenario(id), LevelManager.SceneType.Main, arguments: null,
+            MasterData.GetMScenario(id)?.Name, chapter: host?.Name);
+        prologue.id = id;
         return LevelManager.Instance.ChangeTo(LevelManager.SceneType.ADVScenario, new() { [ScenarioData.key] = prologue });
     }
 
