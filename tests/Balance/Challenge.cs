@@ -44,6 +44,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
     const float BossTurns = 12;
 
+    /// <summary>How long any other battle of the story may last, on average, for those who think.</summary>
+    const float StageTurns = 7;
+
     /// <summary>From here on parties heal so well that only a longer fight can be a hard one.</summary>
     const int VeteransPower = 60_000;
 
@@ -130,9 +133,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         return (int.Parse(quest.MainStoryChapterId), isBoss) switch
         {
             (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
-            (2, false) => new(Auto: .99f, Thinking: 1, Unlucky: 1),
+            (2, false) => new(Auto: .99f, Thinking: 1, Turns: StageTurns, Unlucky: 1),
             (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Turns: BossTurns, Unlucky: .5f),
-            (_, false) => new(Auto: .96f, Thinking: .99f, Unlucky: .9f),
+            (_, false) => new(Auto: .96f, Thinking: .99f, Turns: StageTurns, Unlucky: .9f),
             (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f),
             _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f)
         };

@@ -38,7 +38,7 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         var passive = boss.EnemyPassive;
         var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
         var (head, text) = (passive.name, passive.description);
-        if (charged is not null && boss.IsBroken() && passive.IsDueAt(boss.LifeInThousandths()))
+        if (charged is not null && boss.IsBroken() && passive.IsChargedAt(boss.LifeInThousandths()))
             (head, text) = ($"{charged}を止めた！", "今なら、スキルが大きく効く");
         else if (boss.IsBroken())
             (head, text) = ("ブレイク！", "今なら、スキルが大きく効く");
