@@ -101,10 +101,14 @@ public sealed partial class Presenter
             ScenarioUtility.ReplaceToUserSettingWords(Summary),
             yes: Word.DIALOG_OK, no: Word.DIALOG_CANCEL).Subscribe(isYes =>
         {
-            if (isYes)
-                GotoNextScene(isSkip: true);
-            else
+            if (!isYes)
+            {
                 ScenarioPause(false);
+                return;
+            }
+            // Else keys would find the open buttons in the next scene, and not the text.
+            ScenarioUI.CloseMenu();
+            GotoNextScene(isSkip: true);
         }).AddTo(this);
     }
 
