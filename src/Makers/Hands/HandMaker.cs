@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Hands;
 
 /// <summary>
-/// Makes the hands that stories show from near: one that has something in its palm, one that holds a sheet, one whose thumb wipes, and
-/// one that lays a finger on somebody or something.
+/// Makes the hands that stories show from near: one that has something in its palm, one that holds a sheet, one whose thumb wipes,
+/// one that pinches a pen or a hem, and one that lays a finger on somebody or something.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
@@ -26,6 +26,10 @@ public sealed class HandMaker : IContentMaker
 
     static readonly NearHand touching = new([[10, 18, 12], [66, 90, 48], [70, 92, 50], [74, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.1f, 1.9f, -4.4f), new(-3.6f, 3.4f, -6.6f), new(-2.2f, 4.2f, -8.0f)], new(-0.5f, 1, -0.3f));
+
+    /// <summary>The hand that has a pen, a lace or a hem between the tips of its thumb and its index.</summary>
+    static readonly NearHand pinching = new([[50, 60, 30], [54, 64, 32], [68, 84, 46], [74, 92, 50]],
+        [new(-2.1f, 0.5f, -1.6f), new(-4.6f, 2.0f, -3.8f), new(-5.2f, 4.2f, -6.4f), new(-3.6f, 6.1f, -7.9f)], new(-0.8f, -0.5f, 0.4f));
 
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
@@ -55,7 +59,7 @@ public sealed class HandMaker : IContentMaker
     /// <summary>Whose finger touches something: Sylvie's, the librarian's, the player's own, and that of Karin's grandmother.</summary>
     static readonly Look[] pointing =
     [
-        new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#2C2838", Cuff: "#B0B0C8", Arm: 60),
+        new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#8C90A8", Cuff: "#3C3A50", Arm: 60),
         new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#F0F0EC", Cuff: "#2C6C4C", Arm: 60),
         .. looks.Where(look => look.Name is "player" or "grandmother"),
     ];
@@ -76,6 +80,12 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
         yield return Step("playerHoldingHand", holding, looks[0], Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
+        // What it holds is at 0. The player's arm comes from the lower right, and Sylvie's from behind.
+        var held = Matrix4x4.CreateTranslation(-(pinching.ThumbTip + pinching.IndexTip) / 2);
+        yield return Step("coldPinchingHand", pinching, looks[1], held
+            * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
+        yield return Step("sylviePinchingHand", pinching, pointing[0], held
+            * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.3f));
         // The finger's tip is at 0, and the arm comes from above and behind it.
         foreach (var look in pointing)
         {
