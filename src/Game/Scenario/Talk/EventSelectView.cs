@@ -2,7 +2,10 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-/// <summary>Shows the answers of a choice as buttons. Keys begin at the first one, once it has been there to be read.</summary>
+/// <summary>
+/// Shows the answers of a choice as buttons. Keys begin at the first one: whoever reads on with Enter sees it framed before
+/// another press takes it.
+/// </summary>
 public sealed class EventSelectView : Component, IUpdate
 {
     [Authored] readonly SoftPanel panel = null!;
@@ -49,7 +52,7 @@ public sealed class EventSelectView : Component, IUpdate
     void Offer(bool isOpen)
     {
         isOffered = isOpen;
-        FrontWindow.Show(panel.Node, isOpen, isOpen ? tab.Node.Parent!.Children[1].Get<Control>() : null);
+        FrontWindow.Show(panel.Node, isOpen);
     }
 
     void Clear()
