@@ -83,12 +83,6 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
         yield return Step("playerHoldingHand", holding, looks[0], Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-        // What it holds is at 0. The player's arm comes from the lower right, and Sylvie's from behind.
-        var held = Matrix4x4.CreateTranslation(-(pinching.ThumbTip + pinching.IndexTip) / 2);
-        yield return Step("coldPinchingHand", pinching, looks[1], held
-            * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
-        yield return Step("sylviePinchingHand", pinching, pointing[0], held
-            * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.3f));
         // The finger's tip is at 0, and the arm comes from above and behind it.
         foreach (var look in pointing)
         {
@@ -100,6 +94,9 @@ public sealed class HandMaker : IContentMaker
         foreach (var (name, side) in new[] { ("sylvieLeftGrip", 1), ("sylvieRightGrip", -1) })
             yield return Step(name, pinching, pointing[0], Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(side, 1, 1)
                 * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
+        // The player's own, which ties a lace at 0 and comes from the lower right.
+        yield return Step("coldRightGrip", pinching, looks[1], Matrix4x4.CreateTranslation(-pinched)
+            * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
         // The right hand that writes, with its palm to the left; its pen's nib is at 0.
         yield return Step("coldWritingHand", pinching, looks[1], Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched)
             * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true);
