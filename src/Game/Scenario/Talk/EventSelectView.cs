@@ -3,8 +3,7 @@ using Nerith.UI;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Shows the answers of a choice as buttons. Keys begin at the first one: whoever reads on with Enter sees it framed before
-/// another press takes it.
+/// Shows the answers of a choice as buttons. The first key only frames one: whoever reads on with Enter takes none unseen.
 /// </summary>
 public sealed class EventSelectView : Component, IUpdate
 {
@@ -53,6 +52,8 @@ public sealed class EventSelectView : Component, IUpdate
     {
         isOffered = isOpen;
         FrontWindow.Show(panel.Node, isOpen);
+        if (isOpen)
+            Selection.Hide();
     }
 
     void Clear()
