@@ -17,7 +17,7 @@ static class ThingCommands
         host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
 
     [Preload("SET_PREFAB")]
-    static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Name, row.Param(0));
+    static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Param(0));
 
     /// <summary>
     /// Creates an object with a character's animated portrait. If she was not on the stage before, use MEMOUT before she

@@ -14,8 +14,16 @@ public sealed class PrefabManager : Component
     /// <summary>The objects, including those that are still loading.</summary>
     readonly Dictionary<string, Thing> things = [];
 
+    /// <summary>The templates that nobody has announced, by the names of the objects made from them.</summary>
     readonly ModelResource templates = new();
-    readonly Dictionary<string, string> preloadTargets = [];
+
+    /// <summary>
+    /// The templates that were loaded in advance, by their paths. They stay until the scene ends: a line may replace one object by
+    /// another, and while the second was loading, the picture would lack both.
+    /// </summary>
+    readonly Dictionary<string, Scenode> preloaded = [];
+
+    readonly HashSet<string> preloadTargets = [];
     readonly List<Thing> moving = [];
 
     public bool IsExist(string name) => things.ContainsKey(name);
@@ -27,14 +35,14 @@ public sealed class PrefabManager : Component
     public Transform GetParent(PrefabAddSpace space) =>
         parents.Find(parent => parent.Space == space)?.Transform?.Transform ?? Transform;
 
-    /// <summary>Registers a template to load in advance. If a name has several paths, the first is used.</summary>
-    public void AddPreloadTarget(string name, string path) => preloadTargets.TryAdd(name, path);
+    /// <summary>Registers a template to load in advance.</summary>
+    public void AddPreloadTarget(string path) => preloadTargets.Add(path);
 
     public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete)
     {
-        foreach (var (name, path) in preloadTargets.ToList())
+        foreach (var path in preloadTargets.Except(preloaded.Keys).ToList())
         {
-            yield return Wait.For(LoadResource(name, path));
+            yield return Wait.For(Load(path).Do(template => preloaded.TryAdd(path, template)));
             onNext?.Invoke();
         }
         preloadTargets.Clear();
@@ -160,13 +168,19 @@ public sealed class PrefabManager : Component
     {
         templates.Clear();
         things.Clear();
+        foreach (var template in preloaded.Values)
+            ResourceLoader.Release(template);
+        preloaded.Clear();
     }
 
     /// <summary>Loads a template. If it is already loaded, it is emitted immediately.</summary>
-    Observable<Scenode> LoadResource(string name, string path) => templates.GetObject(name) is Scenode held
-        ? Observable.Return(held)
-        : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this)
-            .Do(template => templates.Addtion(name, template));
+    Observable<Scenode> LoadResource(string name, string path) =>
+        (preloaded.GetValueOrDefault(path) ?? templates.GetObject(name) as Scenode) is { } held
+            ? Observable.Return(held)
+            : Load(path).Do(template => templates.Addtion(name, template));
+
+    Observable<Scenode> Load(string path) =>
+        ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this);
 
     [AuthoredRecord]
     public sealed class SpaceTransform
