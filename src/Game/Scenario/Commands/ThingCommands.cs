@@ -61,9 +61,9 @@ static class ThingCommands
     [Command("EVENT_PREFAB")]
     static void Call(ADVCmds host, ScenarioRow row) => host.PrefabManager.CallEvent(row.Name, row.Param(0));
 
-    /// <summary>Removes an object.</summary>
+    /// <summary>Removes an object. It is seen until a row changes the picture, however long those before it take to prepare that.</summary>
     [Command("DEL_PREFAB")]
-    static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Del(row.Name);
+    static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Leave(row.Name);
 
     /// <summary>
     /// Shows or hides a target or a part of it. With the kind ALL, the part is searched for in the whole scene.

@@ -14,9 +14,14 @@ public sealed class PrefabManager : Component
     /// <summary>The objects, including those that are still loading.</summary>
     readonly Dictionary<string, Thing> things = [];
 
+    /// <summary>The loaded templates by path.</summary>
     readonly ModelResource templates = new();
+
     readonly Dictionary<string, string> preloadTargets = [];
     readonly List<Thing> moving = [];
+
+    /// <summary>What scripts have removed since the picture last changed.</summary>
+    readonly List<Thing> leaving = [];
 
     public bool IsExist(string name) => things.ContainsKey(name);
 
@@ -32,9 +37,9 @@ public sealed class PrefabManager : Component
 
     public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete)
     {
-        foreach (var (name, path) in preloadTargets.ToList())
+        foreach (var path in preloadTargets.Values.ToList())
         {
-            yield return Wait.For(LoadResource(name, path));
+            yield return Wait.For(LoadResource(path));
             onNext?.Invoke();
         }
         preloadTargets.Clear();
@@ -56,7 +61,7 @@ public sealed class PrefabManager : Component
             onEnd?.Invoke();
             return;
         }
-        thing.Loading = LoadResource(name, path).Do(onDispose: () =>
+        thing.Loading = LoadResource(path).Do(onDispose: () =>
         {
             if (thing.Script is null)
                 things.Remove(name);
@@ -64,6 +69,8 @@ public sealed class PrefabManager : Component
                 onEnd?.Invoke();
         }).Subscribe(template =>
         {
+            templates.Increment(path);
+            thing.Path = path;
             thing.Node = template.Instantiate(GetParent(space).Node);
             thing.Script = thing.Node.Below<PrefabScript>(inactive: true);
         });
@@ -73,14 +80,33 @@ public sealed class PrefabManager : Component
     public void Del(string name)
     {
         if (things.Remove(name, out var thing))
-        {
-            thing.Loading?.Dispose();
-            thing.Move.Finish();
-            thing.Speed.Finish();
-            // At once, because this frame's picture would need what the template gives back below.
-            thing.Node.Alive()?.DestroyNow();
-        }
-        templates.Decrement(name);
+            Destroy(thing);
+    }
+
+    /// <summary>Frees an object's name, but shows the object until <see cref="Clear"/>.</summary>
+    public void Leave(string name)
+    {
+        if (things.Remove(name, out var thing))
+            leaving.Add(thing);
+    }
+
+    /// <summary>Removes what has left.</summary>
+    public void Clear()
+    {
+        foreach (var thing in leaving)
+            Destroy(thing);
+        leaving.Clear();
+    }
+
+    void Destroy(Thing thing)
+    {
+        thing.Loading?.Dispose();
+        thing.Move.Finish();
+        thing.Speed.Finish();
+        // At once, because this frame's picture would need what the template gives back below.
+        thing.Node.Alive()?.DestroyNow();
+        if (thing.Path is { } path)
+            templates.Decrement(path);
     }
 
     public void SetScale(string name, Vector3 scale) => GetTransform(name)?.LocalScale = scale;
@@ -160,13 +186,14 @@ public sealed class PrefabManager : Component
     {
         templates.Clear();
         things.Clear();
+        leaving.Clear();
     }
 
     /// <summary>Loads a template. If it is already loaded, it is emitted immediately.</summary>
-    Observable<Scenode> LoadResource(string name, string path) => templates.GetObject(name) is Scenode held
+    Observable<Scenode> LoadResource(string path) => templates.GetObject(path) is Scenode held
         ? Observable.Return(held)
         : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this)
-            .Do(template => templates.Addtion(name, template));
+            .Do(template => templates.Addtion(path, template));
 
     [AuthoredRecord]
     public sealed class SpaceTransform
@@ -179,6 +206,9 @@ public sealed class PrefabManager : Component
     sealed class Thing
     {
         public IDisposable? Loading { get; set; }
+
+        /// <summary>Whose template it uses, once it is there.</summary>
+        public string? Path { get; set; }
 
         public Scenode? Node { get; set; }
 
