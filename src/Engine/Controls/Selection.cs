@@ -112,6 +112,13 @@ public static class Selection
         Input.Primary.Leave();
     }
 
+    /// <summary>Marks nothing until the next key, whose press then only shows where keys are.</summary>
+    public static void Hide()
+    {
+        IsShown = false;
+        Select(null);
+    }
+
     /// <summary>
     /// Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it, nor where it has slid
     /// out of the picture.

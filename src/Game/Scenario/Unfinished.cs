@@ -24,6 +24,8 @@ static class Unfinished
     public static bool IsStoryOf(int heroineId) =>
         MasterData.GetMHeroineScenarioAll().Any(row => row.HeroineId == heroineId && IsHalfRead(row.ScenarioNo));
 
+    public static bool IsOuting => MasterData.GetMHeroineAll().Any(static heroine => IsOutingWith(heroine.Id));
+
     public static bool IsOutingWith(int heroineId) => MasterData.GetMDatingAll().Any(row => row.HeroineId == heroineId
         && (DateDataUtility.IsUnderWay(row.Id) || IsHalfRead(row.OpeningScenarioId)));
 

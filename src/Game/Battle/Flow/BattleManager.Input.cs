@@ -7,7 +7,8 @@ namespace Nerith.Battle;
 public sealed partial class BattleManager
 {
     /// <summary>
-    /// Seconds without a choice after which the waiting shots begin. They hide the enemies, which the player may still read.
+    /// Seconds without a choice or a stir of the pointer after which the waiting shots begin. They hide the enemies, which the
+    /// player may still read, and end when the pointer moves.
     /// </summary>
     const float IdleSeconds = 30;
 
@@ -49,7 +50,7 @@ public sealed partial class BattleManager
         Selector.CreateTutorialEmphasisPlate(false);
         yield return Wait.For(lessons.BattleTutorial(heroine.Status));
 
-        var idleFrom = Time.UnscaledNow + IdleSeconds;
+        var (idleFrom, pointerAt) = (Time.UnscaledNow + IdleSeconds, Input.Primary.Position);
         Selector.ToCommands = SkillMenu.SelectCommand;
         for (IsUserInput = true; !Context.IsAuto && !loop.IsRetire;)
         {
@@ -67,6 +68,12 @@ public sealed partial class BattleManager
             }
             if (isMenuOpen || lessons.IsGuarding || Dialog.Instance.DialogCount > 0)
                 idleFrom = Time.UnscaledNow + IdleSeconds;
+            if (Input.Primary.Position != pointerAt)
+            {
+                (idleFrom, pointerAt) = (Time.UnscaledNow + IdleSeconds, Input.Primary.Position);
+                if (!skill.HasValue && waiting.IsPlaying)
+                    LookOverShoulder(heroine);
+            }
             if (!skill.HasValue && Time.UnscaledNow >= idleFrom && waiting.IsNeedCreateWaitObject)
                 WaitFor(heroine);
             yield return Wait.Frame;

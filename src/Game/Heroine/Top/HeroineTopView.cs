@@ -110,9 +110,13 @@ public sealed class HeroineTopView : UIView
         var flags = TutorialFlag.Instance;
         if (flags.IsFlag(CustomFlag.NonForced_DateEnd))
         {
-            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_009_1));
-            yield return Wait.For(ShowRing());
-            yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_009_2));
+            // Whoever comes back to the first outing has heard all this.
+            if (!ADV.Unfinished.IsOuting)
+            {
+                yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_009_1));
+                yield return Wait.For(ShowRing());
+                yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_009_2));
+            }
             yield return Wait.For(Pointing.PointAt(dateButton));
         }
         else if (flags.IsFlag(CustomFlag.NonForced_LessonCharaSet))

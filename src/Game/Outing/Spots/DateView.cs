@@ -39,7 +39,7 @@ public sealed class DateView : UIView
     /// <summary>Guides a player who has never finished an outing to the first place.</summary>
     public void SetTutorial()
     {
-        if (Tutorial.TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_DateEnd))
+        if (Tutorial.TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_DateEnd) && !ADV.Unfinished.IsOuting)
             TutorialGuideCharaDialogs(TUTORIAL_GCSET_016_0, () => TutorialDialogs(TUTORIAL_IPU_DATE_000,
                 () => TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_016_1, dateSpotSelect.EmphasisElement)));
     }

@@ -2,7 +2,9 @@ using Nerith.UI;
 
 namespace Nerith.ADV;
 
-/// <summary>Shows the answers of a choice as buttons. Keys begin at the first one, once it has been there to be read.</summary>
+/// <summary>
+/// Shows the answers of a choice as buttons. The first key only frames one: whoever reads on with Enter takes none unseen.
+/// </summary>
 public sealed class EventSelectView : Component, IUpdate
 {
     [Authored] readonly SoftPanel panel = null!;
@@ -49,7 +51,9 @@ public sealed class EventSelectView : Component, IUpdate
     void Offer(bool isOpen)
     {
         isOffered = isOpen;
-        FrontWindow.Show(panel.Node, isOpen, isOpen ? tab.Node.Parent!.Children[1].Get<Control>() : null);
+        FrontWindow.Show(panel.Node, isOpen);
+        if (isOpen)
+            Selection.Hide();
     }
 
     void Clear()

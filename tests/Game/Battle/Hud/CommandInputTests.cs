@@ -166,6 +166,24 @@ public sealed class CommandInputTests
     }
 
     [Fact]
+    public async Task A_heroines_card_takes_a_command_that_is_for_her()
+    {
+        await using var player = await Ordinary.Start();
+        await player.WaitForTurn();
+        var (selector, party) = (Fighting.Manager!.Selector, Fighting.Context.Friends.ToList());
+        var card = Hud.StatusView.Node.AllBelow<CharacterIcon>().ElementAt(2).Button;
+        await player.Tap("btnAttack");
+        await player.Wait(1);
+        card.Clicked.Invoke();
+        Assert.False(selector.OnActionSelected.IsSignaled);
+
+        Hud.Binding.Locator = [.. party.Select(static friend => friend.Locator)];
+        selector.Show(eElementType.Normal, isSelectable: true, isPlay: true);
+        card.Clicked.Invoke();
+        Assert.Same(party[2], selector.OnActionSelected.Result);
+    }
+
+    [Fact]
     public async Task A_mark_tells_that_the_blow_would_come_back_and_keys_begin_elsewhere()
     {
         await using var player = await Ordinary.Start();

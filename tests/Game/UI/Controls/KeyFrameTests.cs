@@ -85,6 +85,9 @@ public sealed class KeyFrameTests
         }
         Assert.True(Story.Host.ScenarioExecutor.IsSelectWaiting);
         await player.Wait(1.2);
+        await player.Press(Key.Enter);
+        await player.Wait(0.2);
+        Assert.True(Story.Host.ScenarioExecutor.IsSelectWaiting);
         Assert.Equal("choice0", Marked);
         await player.Picture("keys/answers");
         await player.Press(Key.Down);

@@ -62,6 +62,15 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         offered.FirstOrDefault(locator => Selection.IsShown && Selection.Current == Binding.SelectorPlates[locator.Index].Btn)
         ?? offered.FirstOrDefault());
 
+    /// <summary>Takes a unit as if its mark had been tapped; false if it has none.</summary>
+    public bool Take(ICharacterStatus unit)
+    {
+        var target = offered.FirstOrDefault(
+            locator => locator.Character.Status == unit && Binding.SelectorPlates[locator.Index].Node.ActiveInHierarchy);
+        Choose(target);
+        return target is not null;
+    }
+
     public void Hide()
     {
         foreach (var plate in Binding.SelectorPlates)

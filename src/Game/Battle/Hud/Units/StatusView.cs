@@ -4,7 +4,8 @@ using static Nerith.General.SoundDefine;
 namespace Nerith.Battle.UI;
 
 /// <summary>
-/// The cards of the party at the lower edge. A tap on one opens the popup that describes the heroine's buffs and states.
+/// The cards of the party at the lower edge. A tap on one aims the chosen command at the heroine. Without a command for her,
+/// it opens the popup that describes her buffs and states.
 /// </summary>
 public sealed class StatusView : Component
 {
@@ -15,6 +16,9 @@ public sealed class StatusView : Component
     readonly CompositeDisposable disposables = [];
     BattleContext? context;
     bool isPopUpOpenable = true;
+
+    /// <summary>Takes a heroine as the target of the chosen command; false if it isn't for her.</summary>
+    public Func<ICharacterStatus, bool>? Aim { get; set; }
 
     public void Init(BattleContext context, ICharacterStatus? active)
     {
@@ -68,7 +72,7 @@ public sealed class StatusView : Component
 
     void Explain(ICharacterStatus unit, BattleContext battle)
     {
-        if (isPopUpOpenable && StatusChangeView.IsUnlocked)
+        if (Aim?.Invoke(unit) != true && isPopUpOpenable && StatusChangeView.IsUnlocked)
             statusChangeView.Open(unit, battle);
     }
 }
