@@ -257,6 +257,35 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
+    [InlineData("riese to karin: あ; karin: い; riese: う; karin: え", "new new new new")]
+    [InlineData("riese: あ; you: い; you: う; : え; riese: お", "new new new new new")]
+    [InlineData("riese: あ; you stay: い; you: う", "new same new")]
+    [InlineData("riese to karin: あ; riese: い; riese: う; riese: え", "new new same new")]
+    public void A_picture_lasts_for_one_line_unless_its_speaker_goes_on_or_it_is_held(string lines, string expected)
+    {
+        var pictures = new List<string>();
+        var (camera, last) = ("", "");
+        foreach (var row in Make($"place lake; cast you riese karin; {lines}"))
+            if (Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0")
+                camera = $"{row["fov"]} {Parameters(row)[2]}";
+            else if (Is(row, "TALK"))
+            {
+                pictures.Add(camera == last ? "same" : "new");
+                last = camera;
+            }
+        Assert.Equal(expected.Words(), pictures);
+    }
+
+    [Fact]
+    public void A_shot_that_is_named_stays_the_same_whatever_is_seen_between()
+    {
+        var cameras = new[] { "", "stay" }.Select(held => Make(
+                $"place lake; cast you riese karin; riese to karin: あ; karin: い; you {held}: う; you {held}: え; riese near to you: お")
+            .Last(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0").ToJsonString().Split("row")[0]);
+        Assert.Single(cameras.Distinct());
+    }
+
+    [Theory]
     [InlineData("light memory")]
     [InlineData("light shadows")]
     [InlineData("light shadows; light grey")]

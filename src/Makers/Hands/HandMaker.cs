@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Nerith.Makers.Hands;
 
 /// <summary>
-/// Makes the hands that stories show from near: one that has something in its palm, one that holds a sheet, one whose thumb wipes, and
-/// one that lays a finger on somebody or something.
+/// Makes the hands that stories show from near: one that has something in its palm, one that holds a sheet, one whose thumb wipes, one
+/// that lays a finger on somebody or something, and one that takes something between thumb and fingers: cloth, or a pen.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
@@ -26,6 +26,13 @@ public sealed class HandMaker : IContentMaker
 
     static readonly NearHand touching = new([[10, 18, 12], [66, 90, 48], [70, 92, 50], [74, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.1f, 1.9f, -4.4f), new(-3.6f, 3.4f, -6.6f), new(-2.2f, 4.2f, -8.0f)], new(-0.5f, 1, -0.3f));
+
+    static readonly NearHand pinching = new([[50, 58, 28], [58, 62, 32], [68, 76, 42], [74, 82, 46]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 2.3f, -4.0f), new(-4.7f, 4.4f, -6.6f), new(-3.0f, 6.1f, -8.0f)], new(-0.5f, -0.3f, 0.8f));
+
+    /// <summary>Where the pen is between its fingers and where it rests on the hand, and how far its nib is from the former, in centimetres.</summary>
+    static readonly Vector3 pinched = (pinching.ThumbTip + pinching.IndexTip) / 2, rest = new(-4.3f, 1.5f, -6);
+    const float ToNib = 3.4f;
 
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
@@ -90,14 +97,22 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
         }
 
-        ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose)
+        // What they take is at 0. The left one, and the right one.
+        foreach (var (name, side) in new[] { ("sylvieLeftGrip", 1), ("sylvieRightGrip", -1) })
+            yield return Step(name, pinching, pointing[0], Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(side, 1, 1)
+                * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
+        // The right hand that writes, with its palm to the left; its pen's nib is at 0.
+        yield return Step("coldWritingHand", pinching, looks[1], Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched)
+            * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true);
+
+        ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose, bool hasPen = false)
         {
             var file = Path.Combine(build, Folder, name + ".glb");
-            return new([], [file], () => GlbWriter.Write(Build(name, hand, look, pose), file));
+            return new([], [file], () => GlbWriter.Write(Build(name, hand, look, pose, hasPen), file));
         }
     }
 
-    static Model Build(string name, NearHand hand, Look look, Matrix4x4 pose)
+    static Model Build(string name, NearHand hand, Look look, Matrix4x4 pose, bool hasPen)
     {
         using var atlas = new Atlas(256, 128);
         // Rosier from left to right, and towards the thumb's tip from top to bottom.
@@ -116,6 +131,12 @@ public sealed class HandMaker : IContentMaker
         var cloth = new Mesh()
             .Append(Sleeve(1.6f, look.Arm, 3.1f, 3 + look.Arm * 0.073f), atlas.Fill(SKColor.Parse(look.Sleeve)))
             .Append(Sleeve(1.3f, 2.5f, 3.2f, 3.3f), atlas.Fill(SKColor.Parse(look.Cuff)));
+        if (hasPen)
+        {
+            var along = Vector3.Normalize(rest - pinched);
+            cloth.Append(Mesh.Tube(new(pinched - along * (ToNib - 1.6f), pinched + along * 13), new((0, 0.34f), (0.5f, 0.42f), (1, 0.26f)), sides: 12), atlas.Fill(SKColor.Parse("#7C4A34")))
+                .Append(Mesh.Tube(new(pinched - along * ToNib, pinched - along * (ToNib - 1.7f)), new((0, 0.02f), (1, 0.32f)), sides: 12), atlas.Fill(SKColor.Parse("#E8C468")));
+        }
         var model = new Model { Name = name, Texture = atlas.Snapshot() };
         model.Shapes.Add(new("Hand", new Surface("skin", skin), new Surface("cloth", cloth) { IsTwoSided = true }) { HasShadow = false });
         var metres = pose * Matrix4x4.CreateScale(0.01f);

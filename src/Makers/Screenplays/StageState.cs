@@ -62,4 +62,10 @@ sealed record StageState
 
 /// <summary>A camera shot.</summary>
 /// <param name="Lines">How many lines have been spoken in it.</param>
-sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0);
+/// <param name="Turned">What is seen instead since a line that would have repeated the picture.</param>
+sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Turned = null)
+{
+    /// <summary>Whether this is what the picture shows now.</summary>
+    public bool Shows(ShotSize size, string whom) =>
+        Turned is { } seen ? seen == (size, whom) : Size == size && Subjects is [var one] && one == whom;
+}

@@ -63,7 +63,7 @@ sealed partial class StagingWriter
     {
         if (options.On is not null)
             Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], toward: speaker);
-        else if ((options.Shot ?? (options.HoldsShot ? null : NextShot(speaker, to, options.Motion, feelsAnew))) is { } size)
+        else if ((options.Shot ?? (options.HoldsShot ? null : Fresh(NextShot(speaker, to, options.Motion, feelsAnew), speaker))) is { } size)
             Cut(size, size switch
             {
                 <= ShotSize.Group => Everybody,
@@ -74,7 +74,12 @@ sealed partial class StagingWriter
         else if (!options.HoldsShot && !feelsAnew && State.Shot is { Lines: >= 2, Subjects: [var shown] }
                  && shown == speaker && State.Find(to) is { } listener)
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
+        else if (!options.HoldsShot && !IsOneBreath())
+            CutAnew(speaker, to, options.Motion);
         CountLines(1);
+
+        // She goes on as she began.
+        bool IsOneBreath() => State.Last?.Who == speaker && State.Shot is { Lines: 1, Turned: null } && !feelsAnew && options.Motion is null;
     }
 
     /// <summary>Chooses the next shot for a speaker; null to keep the present one.</summary>
@@ -131,12 +136,37 @@ sealed partial class StagingWriter
         }
         else if (!options.HoldsShot && (State.Shot is not { } shot || shot.Lines >= (IsAlone ? LongestShot - 1 : LongestShot)))
             Cut(WantsPlace() ? ShotSize.Wide : IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
+        else if (!options.HoldsShot && Listener() is { } listener)
+            CutAnew(listener, State.HasPlayer ? LineOptions.Player : null);
         // From the side a face is seen only if it turns to the camera.
         if (IsAlone && State.Shot is { Size: ShotSize.Profile, Lines: 0 })
             AttendPlayer();
         CountLines(1);
 
+        string? Listener() => State.Find(State.Last?.Who)?.Key ?? State.Shot?.Turned?.Whom
+            ?? (State.Shot is { Subjects: [var shown] } ? State.Find(shown)?.Key : State.Cast.FirstOrDefault()?.Key);
+
         bool WantsPlace() => State.IsDark || State.Cast.IsEmpty || State.Shot?.Size is ShotSize.Group or ShotSize.Profile;
+    }
+
+    /// <summary>The shot, or the next distance if the last line has just been seen from this one.</summary>
+    ShotSize? Fresh(ShotSize? size, string whom) =>
+        size is { } next && State.Shot?.Turned == (next, whom) ? next == ShotSize.Near ? ShotSize.Medium : ShotSize.Near : size;
+
+    /// <summary>
+    /// Shows somebody from another side and distance where a line would repeat the picture before it. Later shots are chosen as if this
+    /// one had not been, so that those which an author names stay as they are.
+    /// </summary>
+    void CutAnew(string whom, string? toward, string? motion = null)
+    {
+        // A picture without anybody's name is one that the author has written out.
+        if (State.Shot is not { Lines: > 0, Subjects.IsEmpty: false } shot)
+            return;
+        var counts = (cuts, cutsSinceOverview, looksOver);
+        var size = shot.Shows(ShotSize.Medium, whom) || shot.Shows(ShotSize.Over, whom) ? ShotSize.Near : ShotSize.Medium;
+        Cut(size, [whom], toward, motion, isAside: true);
+        (cuts, cutsSinceOverview, looksOver) = counts;
+        State = State with { Shot = shot with { Camera = State.Shot.Camera, Turned = (size, whom) } };
     }
 
     void CountLines(int lines) =>
@@ -153,7 +183,8 @@ sealed partial class StagingWriter
 
     /// <param name="toward">Whom the figure in a single shot looks at.</param>
     /// <param name="motion">The figure's gesture.</param>
-    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
+    /// <param name="isAside">Whether the camera stands further aside of a figure that looks into it than in other shots.</param>
+    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null, bool isAside = false)
     {
         TurnBodies(size, subjects, toward);
         var people = subjects.Select(key => size == ShotSize.Hands ? State[key].PlaceOf(GripOf(key)) : State[key].Eyes).ToList();
@@ -170,7 +201,7 @@ sealed partial class StagingWriter
             ShotSize.Hands => Framing.Hands(people[0], State[subjects[0]].Facing, GripOf(subjects[0])),
             _ => Framing.Single(size, people[0], toward == LineOptions.Player ? null : PositionOf(toward)
                 ?? Afar(people[0], side), bystanders, crowd,
-                turn: side * (bystanders.Count > 0 || cuts % 6 < 3 ? UsualTurn : FurtherTurn),
+                turn: side * (!isAside && (bystanders.Count > 0 || cuts % 6 < 3) ? UsualTurn : FurtherTurn),
                     // What is held before the breast would sink behind the window if it was seen from above.
                     lift: MathF.Min(LiftFor(State[subjects[0]].Face, motion), HoldsSmallThing(subjects[0]) ? Level : FromAbove),
                     showsHands: HoldsSmallThing(subjects[0]) || handy.Contains(motion) || size == ShotSize.Medium && State[subjects[0]].Held is not null),

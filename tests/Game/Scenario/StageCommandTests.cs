@@ -269,6 +269,29 @@ public class StageCommandTests
         sheet.Save("scenario/stills");
     }
 
+    [Fact]
+    public async Task No_picture_lacks_a_thing_that_takes_the_place_of_another()
+    {
+        await using var player = await Story.Play($"""
+            SCENARIO | START | | 3D
+            SET_PREFAB name=rock | {Things}/WholeRock.prefab
+            WAIT | 30
+            DEL_PREFAB name=rock
+            SET_PREFAB name=rock | {Things}/SplitRock.prefab
+            WAIT | 200
+            SCENARIO | END
+            """);
+        await player.WaitFor(Stands, "the rock");
+        for (var frame = 0; frame < 60; frame++)
+        {
+            await player.Frames(1);
+            Assert.True(Stands());
+        }
+        await player.WaitForEnd();
+
+        static bool Stands() => Story.Host.PrefabManager.GetTransform("rock") is not null;
+    }
+
     static Arrival Open() => Story.Play("SCENARIO | START | | 3D\nSCENARIO | END");
 
     static async Task Play(TestPlayer player, string rows)

@@ -17,7 +17,7 @@ static class ThingCommands
         host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
 
     [Preload("SET_PREFAB")]
-    static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Name, row.Param(0));
+    static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Param(0));
 
     /// <summary>
     /// Creates an object with a character's animated portrait. If she was not on the stage before, use MEMOUT before she
@@ -61,9 +61,9 @@ static class ThingCommands
     [Command("EVENT_PREFAB")]
     static void Call(ADVCmds host, ScenarioRow row) => host.PrefabManager.CallEvent(row.Name, row.Param(0));
 
-    /// <summary>Removes an object. It is seen until a row changes the picture, however long those before it take to prepare that.</summary>
+    /// <summary>Removes an object.</summary>
     [Command("DEL_PREFAB")]
-    static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Leave(row.Name);
+    static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Del(row.Name);
 
     /// <summary>
     /// Shows or hides a target or a part of it. With the kind ALL, the part is searched for in the whole scene.

@@ -109,8 +109,6 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
         if (IsRead(row) && !host.ReachLine())
             return Result.Continue;
         DebugLog.Log(LogMode.EventMacro, row);
-        if (!Prepares(row))
-            host.PrefabManager.Clear();
         if (!CommandTable.CommandFuncs.TryGetValue(row.Command, out var command))
         {
             Log.Error($"<color=red>キー「{row.Command}」が見つかりません</color>\n{row}");
@@ -135,11 +133,6 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
     /// <summary>Whether a row shows the player something to read, which a bookmark can name.</summary>
     bool IsRead(ScenarioRow row) =>
         row.Command is "TALK" or "SUBTITLE" or "TELOP" || row.Command == "END" && CurrentTag == BlockTag.SCENE;
-
-    /// <summary>Whether a row only sets up what the next picture shows, behind the present one.</summary>
-    static bool Prepares(ScenarioRow row) => row.Command is "SET_PREFAB" or "DEL_PREFAB" or "ATTACH_PREFAB" or "ANIM_PREFAB"
-        or "MOVE_PREFAB_A" or "MOVE_CHARA_A" or "TURN_ABOUT" or "SET_BASE_ANIM" or "CHARA_MOTION_A" or "LOAD_NPC" or "SET_SCALE"
-        or "SET_BONES" or "EQUIP" or "PLAY" or "STOP";
 
     void Report(ScenarioRow row, Exception error) =>
         Log.Error($"Row {row.Index} of scenario {host.ScenarioID} is passed over: {row}\n{error}");

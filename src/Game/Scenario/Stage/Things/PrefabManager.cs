@@ -14,14 +14,17 @@ public sealed class PrefabManager : Component
     /// <summary>The objects, including those that are still loading.</summary>
     readonly Dictionary<string, Thing> things = [];
 
-    /// <summary>The loaded templates by path.</summary>
+    /// <summary>The templates that nobody has announced, by the names of the objects made from them.</summary>
     readonly ModelResource templates = new();
 
-    readonly Dictionary<string, string> preloadTargets = [];
-    readonly List<Thing> moving = [];
+    /// <summary>
+    /// The templates that were loaded in advance, by their paths. They stay until the scene ends: a line may replace one object by
+    /// another, and while the second was loading, the picture would lack both.
+    /// </summary>
+    readonly Dictionary<string, Scenode> preloaded = [];
 
-    /// <summary>What scripts have removed since the picture last changed.</summary>
-    readonly List<Thing> leaving = [];
+    readonly HashSet<string> preloadTargets = [];
+    readonly List<Thing> moving = [];
 
     public bool IsExist(string name) => things.ContainsKey(name);
 
@@ -32,14 +35,14 @@ public sealed class PrefabManager : Component
     public Transform GetParent(PrefabAddSpace space) =>
         parents.Find(parent => parent.Space == space)?.Transform?.Transform ?? Transform;
 
-    /// <summary>Registers a template to load in advance. If a name has several paths, the first is used.</summary>
-    public void AddPreloadTarget(string name, string path) => preloadTargets.TryAdd(name, path);
+    /// <summary>Registers a template to load in advance.</summary>
+    public void AddPreloadTarget(string path) => preloadTargets.Add(path);
 
     public IEnumerator<Wait> Preload(Action? onNext, Action? onComplete)
     {
-        foreach (var path in preloadTargets.Values.ToList())
+        foreach (var path in preloadTargets.Except(preloaded.Keys).ToList())
         {
-            yield return Wait.For(LoadResource(path));
+            yield return Wait.For(Load(path).Do(template => preloaded.TryAdd(path, template)));
             onNext?.Invoke();
         }
         preloadTargets.Clear();
@@ -61,7 +64,7 @@ public sealed class PrefabManager : Component
             onEnd?.Invoke();
             return;
         }
-        thing.Loading = LoadResource(path).Do(onDispose: () =>
+        thing.Loading = LoadResource(name, path).Do(onDispose: () =>
         {
             if (thing.Script is null)
                 things.Remove(name);
@@ -69,8 +72,6 @@ public sealed class PrefabManager : Component
                 onEnd?.Invoke();
         }).Subscribe(template =>
         {
-            templates.Increment(path);
-            thing.Path = path;
             thing.Node = template.Instantiate(GetParent(space).Node);
             thing.Script = thing.Node.Below<PrefabScript>(inactive: true);
         });
@@ -80,33 +81,14 @@ public sealed class PrefabManager : Component
     public void Del(string name)
     {
         if (things.Remove(name, out var thing))
-            Destroy(thing);
-    }
-
-    /// <summary>Frees an object's name, but shows the object until <see cref="Clear"/>.</summary>
-    public void Leave(string name)
-    {
-        if (things.Remove(name, out var thing))
-            leaving.Add(thing);
-    }
-
-    /// <summary>Removes what has left.</summary>
-    public void Clear()
-    {
-        foreach (var thing in leaving)
-            Destroy(thing);
-        leaving.Clear();
-    }
-
-    void Destroy(Thing thing)
-    {
-        thing.Loading?.Dispose();
-        thing.Move.Finish();
-        thing.Speed.Finish();
-        // At once, because this frame's picture would need what the template gives back below.
-        thing.Node.Alive()?.DestroyNow();
-        if (thing.Path is { } path)
-            templates.Decrement(path);
+        {
+            thing.Loading?.Dispose();
+            thing.Move.Finish();
+            thing.Speed.Finish();
+            // At once, because this frame's picture would need what the template gives back below.
+            thing.Node.Alive()?.DestroyNow();
+        }
+        templates.Decrement(name);
     }
 
     public void SetScale(string name, Vector3 scale) => GetTransform(name)?.LocalScale = scale;
@@ -186,14 +168,19 @@ public sealed class PrefabManager : Component
     {
         templates.Clear();
         things.Clear();
-        leaving.Clear();
+        foreach (var template in preloaded.Values)
+            ResourceLoader.Release(template);
+        preloaded.Clear();
     }
 
     /// <summary>Loads a template. If it is already loaded, it is emitted immediately.</summary>
-    Observable<Scenode> LoadResource(string path) => templates.GetObject(path) is Scenode held
-        ? Observable.Return(held)
-        : ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this)
-            .Do(template => templates.Addtion(path, template));
+    Observable<Scenode> LoadResource(string name, string path) =>
+        (preloaded.GetValueOrDefault(path) ?? templates.GetObject(name) as Scenode) is { } held
+            ? Observable.Return(held)
+            : Load(path).Do(template => templates.Addtion(name, template));
+
+    Observable<Scenode> Load(string path) =>
+        ResourceLoader.AssetBundleLoadAsync<Scenode>(path).WhereNotNull().TakeUntilDestroy(this);
 
     [AuthoredRecord]
     public sealed class SpaceTransform
@@ -206,9 +193,6 @@ public sealed class PrefabManager : Component
     sealed class Thing
     {
         public IDisposable? Loading { get; set; }
-
-        /// <summary>Whose template it uses, once it is there.</summary>
-        public string? Path { get; set; }
 
         public Scenode? Node { get; set; }
 
