@@ -274,6 +274,8 @@ public class StageCommandTests
     {
         await using var player = await Story.Play($"""
             SCENARIO | START | | 3D
+            LOADING | | Tips
+            LOADING_HIDE | | Tips
             SET_PREFAB name=rock | {Things}/WholeRock.prefab
             WAIT | 30
             DEL_PREFAB name=rock
