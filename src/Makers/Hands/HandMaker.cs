@@ -42,11 +42,12 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much; those of the old tuner in the tower, whose
-    /// fingers are as cold as glass; of heroines who wipe or treat somebody; and of some of the valley's people.
+    /// fingers are as cold as glass; of heroines who wipe, treat somebody or hold a page (Mireille's also in her dress for the night,
+    /// as "singer"); and of some of the valley's people.
     /// </summary>
     static readonly Look[] looks =
     [
-        new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4"),
+        new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Arm: 55),
         new("cold", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Thumb: "#98CCE8"),
         new("old", Skin: "#F4E4DE", Rosy: "#A4CCE4", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
         new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 78),
@@ -55,15 +56,18 @@ public sealed class HandMaker : IContentMaker
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#F0F0F8", Cuff: "#E8C468"),
         new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F4F2FA", Cuff: "#4C8CC8"),
+        new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#6C4630", Cuff: "#C08C48", Arm: 60),
+        new("singer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#2C3468", Cuff: "#F4F2FA"),
         new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#34508C", Cuff: "#F4F2FA"),
+        new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#F0F0EC", Cuff: "#2C6C4C", Arm: 60),
     ];
 
-    /// <summary>Whose finger touches something: Sylvie's, the librarian's, the player's own, and that of Karin's grandmother.</summary>
+    /// <summary>Whose finger touches something: Sylvie's, Adele's, the librarian's, the player's own, and that of Karin's grandmother.</summary>
     static readonly Look[] pointing =
     [
         new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#8C90A8", Cuff: "#3C3A50", Arm: 60),
-        new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#F0F0EC", Cuff: "#2C6C4C", Arm: 60),
-        .. looks.Where(look => look.Name is "player" or "grandmother"),
+        new("adele", Skin: "#FCE2D2", Rosy: "#F0A898", Sleeve: "#6C2034", Cuff: "#E8C468", Arm: 60),
+        .. looks.Where(look => look.Name is "player" or "grandmother" or "selene"),
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
@@ -81,7 +85,11 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateRotationY(0.86f)
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
-        yield return Step("playerHoldingHand", holding, looks[0], Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
+        foreach (var look in looks.Where(look => look.Name is "player" or "riese" or "selene" or "coralie"))
+        {
+            yield return Step($"{look.Name}HoldingHand", holding, look,
+                Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
+        }
         // The finger's tip is at 0, and the arm comes from above and behind it.
         foreach (var look in pointing)
         {
