@@ -56,7 +56,6 @@ public sealed class HandMaker : IContentMaker
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#F0F0F8", Cuff: "#E8C468"),
         new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F4F2FA", Cuff: "#4C8CC8"),
-        new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#6C4630", Cuff: "#C08C48", Arm: 60),
         new("singer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#2C3468", Cuff: "#F4F2FA"),
         new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#34508C", Cuff: "#F4F2FA"),
         new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#F0F0EC", Cuff: "#2C6C4C", Arm: 60),
