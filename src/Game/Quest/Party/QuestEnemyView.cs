@@ -73,6 +73,8 @@ public sealed class QuestEnemyView : UIView
             power += unit.Power;
         }
         totalPowerText.ShowPower(power, quest.RecommendParam);
+        // Who only presses on would lose the battle and its stamina.
+        BattleButton.Costs = power < quest.RecommendParam;
         deckPointer.Show(deckNum);
         SetBonusRate();
     }
