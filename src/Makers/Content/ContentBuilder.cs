@@ -173,7 +173,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     /// </summary>
     void RemoveOrphans(string folder, HashSet<string> stamps, HashSet<string> outputs)
     {
-        foreach (var stamp in Directory.GetFiles(folder))
+        // Claims may belong to a helper that outlives an interrupted build.
+        foreach (var stamp in Directory.GetFiles(folder).Where(static file => !file.EndsWith(StepClaim.Ending, StringComparison.Ordinal)))
         {
             foreach (var output in File.ReadLines(stamp).Skip(1).Select(path => Path.GetFullPath(path, build)))
                 if (!outputs.Contains(output) && File.Exists(output))
