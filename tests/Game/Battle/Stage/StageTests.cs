@@ -145,17 +145,25 @@ public sealed class StageTests
         }
     }
 
+    /// <summary>The marks of states that enemies have had since their first actions, such as that of a guard.</summary>
+    static async Task<List<VFXObjectBase>> Lasting(TestPlayer player)
+    {
+        await player.Wait(1);
+        return [.. Context.Effects.Node.AllBelow<VFXObjectBase>()];
+    }
+
     [Fact]
     public async Task A_state_that_ends_before_its_effect_has_come_leaves_none_behind()
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
+        var earlier = await Lasting(player);
         var (loading, beginning) = (new PlayVFX(Wolf.Status, VFXID.Sleep), new PlayVFX(Wolf.Status, VFXID.Sleep));
         stage.Play(new ParallelViewCommand(loading, new StopVFX(loading)));
         await player.Wait(1);
         stage.Play(new SerialViewCommand(beginning, new StopVFX(beginning)));
         await player.Wait(3);
-        Assert.Empty(Context.Effects.Node.AllBelow<VFXObject>());
+        Assert.Empty(Context.Effects.Node.AllBelow<VFXObjectBase>().Except(earlier));
     }
 
     [Fact]
@@ -163,6 +171,7 @@ public sealed class StageTests
     {
         await using var player = await fight.Start();
         var stage = await player.TakeOver();
+        var earlier = await Lasting(player);
         var ids = typeof(VFXID).GetFields().Select(static field => (VFXID)field.GetValue(null)!).Except([VFXID.NumberText,
             VFXID.SkillTitle]);
         foreach (var id in ids)
@@ -178,7 +187,7 @@ public sealed class StageTests
             stage.Hit(new ShowNumberText(Wolf.Status, 5, NumberEffect.Critical), new ShowFyrexInstance(Wolf.Status));
         await player.Wait(4);
         Assert.Equal(loaded, Context.LoadedResourceList.Count);
-        Assert.Empty(Context.Effects.Node.AllBelow<VFXObjectBase>());
+        Assert.Empty(Context.Effects.Node.AllBelow<VFXObjectBase>().Except(earlier));
     }
 
     [Fact]
