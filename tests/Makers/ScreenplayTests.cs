@@ -250,7 +250,7 @@ public sealed class ScreenplayTests
     [InlineData("riese: あ")]
     public void The_camera_comes_nearer_when_the_player_answers_the_first_view_of_a_place(string first)
     {
-        var shots = Make($"place lake; cast you riese karin; {first}; you: い").Where(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0")
+        var shots = Make($"place lake; cast you riese karin; {first}; you: い").Where(IsCut)
             .Select(row => Number((string)row["fov"]!)).ToList();
         Assert.Equal(2, shots.Count);
         Assert.True(shots[1] < shots[0], "the answer is given in the view of the whole place");
@@ -266,7 +266,7 @@ public sealed class ScreenplayTests
         var pictures = new List<string>();
         var (camera, last) = ("", "");
         foreach (var row in Make($"place lake; cast you riese karin; {lines}"))
-            if (Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0")
+            if (IsCut(row))
                 camera = $"{row["fov"]} {Parameters(row)[2]}";
             else if (Is(row, "TALK"))
             {
@@ -281,7 +281,7 @@ public sealed class ScreenplayTests
     {
         var cameras = new[] { "", "stay" }.Select(held => Make(
                 $"place lake; cast you riese karin; riese to karin: あ; karin: い; you {held}: う; you {held}: え; riese near to you: お")
-            .Last(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0").ToJsonString().Split("row")[0]);
+            .Last(IsCut).ToJsonString().Split("row")[0]);
         Assert.Single(cameras.Distinct());
     }
 
@@ -318,6 +318,8 @@ public sealed class ScreenplayTests
     }
 
     static bool Is(JsonNode row, string command) => (string?)row["cmd"] == command;
+
+    static bool IsCut(JsonNode row) => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0";
 
     static string[] Parameters(JsonNode row) => [.. row["param"]![0]!.AsArray().Select(value => (string)value!)];
 

@@ -162,6 +162,9 @@ public sealed class TestPlayer : IAsyncDisposable
         Input.Feed(new(DeviceEventKind.KeyUp, Key: key));
     });
 
+    /// <summary>The name of the control at which keys are.</summary>
+    public static string KeysAt => Selection.IsReady ? Selection.Current!.Node.Name : "nothing";
+
     /// <summary>Goes to a control with the arrow keys, as somebody without a mouse would, and presses Enter.</summary>
     public async Task ChooseByKeys(string control)
     {

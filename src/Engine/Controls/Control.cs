@@ -122,6 +122,10 @@ public abstract class Control : Component, IPress, IHover, ITouchable
     /// <summary>The pixel of the picture at which the control's centre is seen.</summary>
     internal Vector2 ScreenCenter => Quad.ToScreen(Quad.Rect.Center);
 
+    /// <summary>Whether its centre has not slid out of the picture.</summary>
+    internal bool IsInPicture => ScreenCenter is var center
+        && center.X >= 0 && center.Y >= 0 && center.X <= Canvas.Picture.X && center.Y <= Canvas.Picture.Y;
+
     internal Vector2 SizeOnScreen => SizeOnScreenOf(Quad);
 
     internal static Vector2 SizeOnScreenOf(Quadnode quad) =>

@@ -123,9 +123,8 @@ public static class Selection
     /// Whether a finger could press the control. Behind a dialog, neither fingers nor keys reach it, nor where it has slid
     /// out of the picture.
     /// </summary>
-    public static bool IsReachable(Control control) => control.ScreenCenter is var center
-        && center.X >= 0 && center.Y >= 0 && center.X <= Canvas.Picture.X && center.Y <= Canvas.Picture.Y
-        && Targets.At(center) is { } found && (found == control.Node || found.IsBelow(control.Node));
+    public static bool IsReachable(Control control) => control.IsInPicture
+        && Targets.At(control.ScreenCenter) is { } found && (found == control.Node || found.IsBelow(control.Node));
 
     /// <summary>Called when a pointer goes down. Unless that is on the selected control, the selection ends.</summary>
     internal static void LeaveFor(Scenode? pressed)

@@ -22,9 +22,7 @@ public sealed class StageArea : Control, IUpdate
 
     public StageArea() => IsTouchable = false;
 
-    protected internal override bool IsInReach => ScreenCenter is var center
-        && center.X >= 0 && center.Y >= 0 && center.X <= Canvas.Picture.X && center.Y <= Canvas.Picture.Y
-        && Targets.InInterface(center) == surface;
+    protected internal override bool IsInReach => IsInPicture && Targets.InInterface(ScreenCenter) == surface;
 
     public void Update()
     {

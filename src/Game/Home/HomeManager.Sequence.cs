@@ -84,11 +84,10 @@ public sealed partial class HomeManager
     /// <summary>Plays the prologue of the next event, which leads home again. Its title card names the event.</summary>
     static bool GotoCampaignAds()
     {
-        var id = LocalUser.Instance.Dequeue();
-        var host = MasterData.GetMEventAll().FirstOrDefault(row => row.PrologueScenarioId == id);
-        var prologue = QuestUtility.CreateScenarioData(MasterData.GetMScenario(id), LevelManager.SceneType.Main, arguments: null,
-            MasterData.GetMScenario(id)?.Name, chapter: host?.Name);
-        prologue.id = id;
+        var scenario = MasterData.GetMScenario(LocalUser.Instance.Dequeue());
+        var host = MasterData.GetMEventAll().FirstOrDefault(row => row.PrologueScenarioId == scenario?.Id);
+        var prologue = QuestUtility.CreateScenarioData(
+            scenario, LevelManager.SceneType.Main, arguments: null, scenario?.Name, chapter: host?.Name);
         return LevelManager.Instance.ChangeTo(LevelManager.SceneType.ADVScenario, new() { [ScenarioData.key] = prologue });
     }
 

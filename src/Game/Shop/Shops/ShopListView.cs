@@ -165,7 +165,7 @@ public sealed class ShopListView : UIView
     {
         var detail = string.Format(Word.EXCLUSIVE_PIECE, MasterData.GetMCharacter(row.CharacterId)?.Name);
         if (PieceShopItem.IsComplete(row))
-            detail += $"\n<color=#FF524B>{Word.LIMIT_BREAKS_COMPLETE}</color>";
+            detail += $"\n<color=warn>{Word.LIMIT_BREAKS_COMPLETE}</color>";
         var limit = PieceShopItem.Limit(row, PieceShopItem.GeneralPieces, PieceShopItem.HeldOf(row));
         Dialog.Instance.AddPieceAmountDialog(Word.SELECT_PIECE_AMOUNT, row, GameDefine.GetFragmentName(row.CharacterId),
             detail, startValue: 1, limit,

@@ -103,9 +103,8 @@ public sealed class ApplyDamage(
 
         var look = advantage switch
         {
-            // Another unit has taken the hit.
-            _ when result.Damage == 0 => NumberEffect.Normal,
-            > 0 => NumberEffect.Week,
+            // Nothing is weak that another unit has taken the hit for.
+            > 0 when result.Damage > 0 => NumberEffect.Week,
             < 0 => NumberEffect.Resist,
             _ => result.IsCritical ? NumberEffect.Critical : NumberEffect.Normal
         };

@@ -237,6 +237,7 @@ public sealed class ResultRoadTests
         await player.Tap("buttonNext");
         await player.WaitForMap();
     }
+
     [Fact]
     public async Task No_further_run_begins_while_the_player_is_asked_whether_to_stop()
     {

@@ -6,6 +6,7 @@ using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;
+using static Nerith.Robot.TestPlayer;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
@@ -13,8 +14,6 @@ namespace Nerith.Game.Tests;
 /// <summary>The mark of the keys is always somewhere, and returns to where it was.</summary>
 public sealed class KeyFrameTests
 {
-    static string Marked => Selection.IsReady ? Selection.Current!.Node.Name : "nothing";
-
     [Fact]
     public async Task A_story_reads_on_after_its_menu_was_left_by_keys()
     {
@@ -26,7 +25,7 @@ public sealed class KeyFrameTests
         await player.Wait(1);
         await player.Back();
         await player.Wait(1);
-        Assert.Equal("btnSkip", Marked);
+        Assert.Equal("btnSkip", KeysAt);
         await player.Back();
         await player.Wait(1);
         await player.Press(Key.Enter);
@@ -43,7 +42,7 @@ public sealed class KeyFrameTests
         await player.Wait(1);
         await player.Back();
         await player.Wait(1);
-        Assert.Equal("settingButton", Marked);
+        Assert.Equal("settingButton", KeysAt);
     }
 
     /// <summary>Whatever opens it, also a button that doesn't belong to the screen.</summary>
@@ -71,7 +70,7 @@ public sealed class KeyFrameTests
         await player.WaitForFront<HomeTopView>();
         await player.Wait(1);
         Assert.False(Header.Instance.IsMenuOpen);
-        Assert.Equal("menuButton", Marked);
+        Assert.Equal("menuButton", KeysAt);
     }
 
     [Fact]
@@ -88,11 +87,11 @@ public sealed class KeyFrameTests
         await player.Press(Key.Enter);
         await player.Wait(0.2);
         Assert.True(Story.Host.ScenarioExecutor.IsSelectWaiting);
-        Assert.Equal("choice0", Marked);
+        Assert.Equal("choice0", KeysAt);
         await player.Picture("keys/answers");
         await player.Press(Key.Down);
         await player.Wait(0.2);
-        Assert.Equal("choice1", Marked);
+        Assert.Equal("choice1", KeysAt);
         await player.Press(Key.Up);
         await player.Press(Key.Enter);
         Assert.Equal("一", await player.WaitForLine());
@@ -122,13 +121,13 @@ public sealed class KeyFrameTests
         var target = Selection.Current;
         await player.Press((Key)'m');
         await player.Wait(1);
-        Assert.NotEqual("nothing", Marked);
+        Assert.NotEqual("nothing", KeysAt);
         await player.ChooseByKeys("btnRetire");
         await player.Wait(1);
-        Assert.Equal("btnCancel", Marked);
+        Assert.Equal("btnCancel", KeysAt);
         await player.Back();
         await player.Wait(1);
-        Assert.Equal("btnRetire", Marked);
+        Assert.Equal("btnRetire", KeysAt);
         await player.Back();
         await player.Wait(1);
         Assert.Same(target, Selection.Current);
@@ -144,10 +143,10 @@ public sealed class KeyFrameTests
         await player.WaitForLine();
         await player.ChooseByKeys("menuToggle");
         await player.Wait(1);
-        Assert.Equal("btnSkip", Marked);
+        Assert.Equal("btnSkip", KeysAt);
         foreach (var key in new[] { Key.Left, Key.Left, Key.Left, Key.Down, Key.Left })
             await player.Press(key);
-        Assert.Equal("btnAuto", Marked);
+        Assert.Equal("btnAuto", KeysAt);
     }
 
     [Theory]
@@ -164,7 +163,7 @@ public sealed class KeyFrameTests
             Assert.False(player.CanTap("hideUIButton"));
             await player.Press(key);
             await player.Wait(0.5);
-            Assert.Equal("hideUIButton", Marked);
+            Assert.Equal("hideUIButton", KeysAt);
             Assert.Equal(screen, MainCanvas.Instance.CurrentView!.Node.Name.Replace("(Clone)", ""));
             Assert.Equal(0, Dialog.Instance.DialogCount);
         }
@@ -205,7 +204,7 @@ public sealed class KeyFrameTests
         await player.Wait(1);
         foreach (var entry in new[] { "itemButton", "campaignButton", "helpButton", "dataDownloadButton" })
         {
-            Assert.Equal(entry, Marked);
+            Assert.Equal(entry, KeysAt);
             await player.Press(Key.Down);
             await player.Frames(2);
         }
@@ -215,7 +214,7 @@ public sealed class KeyFrameTests
         await player.Wait(1);
         await player.Press(Key.Up);
         await player.Frames(2);
-        Assert.EndsWith("Tab", Marked);
+        Assert.EndsWith("Tab", KeysAt);
     }
 
     [Fact]
@@ -239,7 +238,7 @@ public sealed class KeyFrameTests
             ask();
             await player.WaitFor("btnCancel");
             await player.Wait(1);
-            Assert.Equal("btnCancel", Marked);
+            Assert.Equal("btnCancel", KeysAt);
             await player.Press(Key.Enter);
             await player.WaitUntilGone("btnCancel");
         }

@@ -1,14 +1,13 @@
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
+using static Nerith.Robot.TestPlayer;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>Where keys begin in a window, and where arrows lead out of it.</summary>
 public sealed class KeyPlacesTests
 {
-    static string Marked => Selection.IsReady ? Selection.Current!.Node.Name : "nothing";
-
     [Fact]
     public async Task Back_at_the_title_keys_begin_at_the_picture_and_in_its_menu_at_the_first_entry()
     {
@@ -18,10 +17,10 @@ public sealed class KeyPlacesTests
         await player.ChooseByKeys("btnOk");
         await player.WaitForTitle();
         await player.Wait(1);
-        Assert.Equal("btnTapStart", Marked);
+        Assert.Equal("btnTapStart", KeysAt);
         await player.ChooseByKeys("toggleMenu");
         await player.Wait(1);
-        Assert.Equal("btnLinkage", Marked);
+        Assert.Equal("btnLinkage", KeysAt);
     }
 
     [Fact]
@@ -40,12 +39,12 @@ public sealed class KeyPlacesTests
         async Task<List<string>> Go(Key key, string until)
         {
             var met = new List<string>();
-            while (Marked != until)
+            while (KeysAt != until)
             {
                 Assert.True(met.Count < 12, $"{key} doesn't lead to {until}, but to {string.Join(", ", met)}.");
                 await player.Press(key);
                 await player.Frames(2);
-                met.Add(Marked);
+                met.Add(KeysAt);
             }
             return met;
         }
@@ -58,10 +57,10 @@ public sealed class KeyPlacesTests
         await player.WaitForFront<QuestPortalView>();
         await player.Press(Key.Up);
         await player.Wait(0.5);
-        Assert.Equal("mainQuestButton", Marked);
+        Assert.Equal("mainQuestButton", KeysAt);
         await player.Press(Key.Up);
         await player.Frames(2);
-        Assert.EndsWith("Toggle", Marked);
+        Assert.EndsWith("Toggle", KeysAt);
     }
 
     [Fact]
@@ -76,6 +75,6 @@ public sealed class KeyPlacesTests
         await player.Wait(1);
         await player.ChooseByKeys("menuButton");
         await player.Wait(1);
-        Assert.Equal("itemButton", Marked);
+        Assert.Equal("itemButton", KeysAt);
     }
 }

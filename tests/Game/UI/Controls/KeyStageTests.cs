@@ -3,14 +3,13 @@ using Nerith.Home;
 using Nerith.Photo;
 using Nerith.Robot;
 using Nerith.UI;
+using static Nerith.Robot.TestPlayer;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>Keys also reach what a finger touches on the 3D stages.</summary>
 public sealed class KeyStageTests
 {
-    static string Marked => Selection.IsReady ? Selection.Current!.Node.Name : "nothing";
-
     [Fact]
     public async Task Keys_touch_a_heroine_at_home_who_comes_close_and_speaks()
     {
@@ -22,7 +21,7 @@ public sealed class KeyStageTests
         await player.Press(Key.Enter);
         await player.WaitFor(static () => HomeManager.Instance.HomeCharacterManager.FocusedCharaId > 0, "a heroine who comes close");
         await player.Wait(3);
-        Assert.StartsWith("heroine", Marked);
+        Assert.StartsWith("heroine", KeysAt);
         await player.Press(Key.Enter);
         await player.WaitFor("messageText");
         await player.Back();
@@ -38,7 +37,7 @@ public sealed class KeyStageTests
         await player.Wait(2);
         await player.Press(Key.Up);
         await player.Wait(0.5);
-        Assert.Equal("btnShutter", Marked);
+        Assert.Equal("btnShutter", KeysAt);
         await GoTo(player, "stage", Key.Up, Key.Left);
         await player.Picture("keys/studio");
         await player.Press(Key.Enter);
@@ -46,7 +45,7 @@ public sealed class KeyStageTests
         var before = Camera.Main!.Transform.Position;
         await Drag(player, Key.Right);
         Assert.NotEqual(before, Camera.Main!.Transform.Position);
-        Assert.Equal("stage", Marked);
+        Assert.Equal("stage", KeysAt);
     }
 
     [Fact]
@@ -104,9 +103,9 @@ public sealed class KeyStageTests
 
     static async Task GoTo(TestPlayer player, string name, params Key[] keys)
     {
-        for (var press = 0; !Marked.StartsWith(name, StringComparison.Ordinal); press++)
+        for (var press = 0; !KeysAt.StartsWith(name, StringComparison.Ordinal); press++)
         {
-            Assert.True(press < 24, $"Keys don't come to {name}, but to {Marked}.");
+            Assert.True(press < 24, $"Keys don't come to {name}, but to {KeysAt}.");
             await player.Press(keys[press % keys.Length]);
             await player.Frames(3);
         }
