@@ -232,6 +232,13 @@ public sealed class UnitDisplayTests
         Assert.Equal([false, true, false], Hud.Binding.EnemyStatusBarPlates.Take(3).Select(static plate => plate.Shows("warning")));
         await player.PortrayHud("wave-warns", after: 1);
 
+        AddState.AddStateSacrificeImmediately(Foes[0], warden, 2);
+        await player.Tap("btnAttack");
+        await player.Tap("target[0]/body");
+        await player.Until(static () => Fighting.Context.PopUps.Node.Tree().Any(static word => word is { Name: "covered", ActiveInHierarchy: true }),
+            "the word for a hit that another took");
+        await player.PortrayHud("covered", after: 0.2);
+
         static (string, string) Told() => (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText"));
     }
 
