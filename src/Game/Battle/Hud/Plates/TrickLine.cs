@@ -54,12 +54,18 @@ public sealed class TrickLine : Component
         if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } wall)
             return new($"あと{wall.Duration.RemainingTurn}回はね返す",
                 wall.Answers(SkillType.Normal) ? "弱い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
-        if (NextStage(enemy) is not ({ } skill, var share))
-            return passive.TimesDue < 2 && passive.type != SkillEnemyPassiveEffectType.SpecialAction_HP ? new(passive.name, passive.description) : null;
-        return skill.Effects.Any(static effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).IsWall())
-            ? new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る")
-            : new(passive.name, passive.description);
+        var (skill, share) = NextStage(enemy);
+        if (skill is not null && RaisesWall(skill))
+            return new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る");
+        // The last wall has fallen.
+        if (skill is null && passive.type == SkillEnemyPassiveEffectType.SpecialAction_HP
+            && enemy.Skills.ElementAtOrDefault(passive.values.ElementAtOrDefault(1)) is { Data: var former } && RaisesWall(former))
+            return null;
+        return skill is not null || passive.TimesDue < 2 ? new(passive.name, passive.description) : null;
     }
+
+    static bool RaisesWall(ISkillData skill) =>
+        skill.Effects.Any(static effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).IsWall());
 
     /// <summary>Descriptions tell what an enemy does, and then what helps.</summary>
     static string? AnswerIn(string? description) =>
