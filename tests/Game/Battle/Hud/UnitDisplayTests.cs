@@ -221,7 +221,7 @@ public sealed class UnitDisplayTests
         }).Start(Taught);
         await player.WaitForTurn();
         var (leader, warden) = (Foes[1], Foes[2]);
-        Assert.Equal((leader.EnemyPassive.name, leader.EnemyPassive.description), Told());
+        Assert.Equal(($"Ⅱ　{leader.EnemyPassive.name}", leader.EnemyPassive.description), Told());
         await player.PortrayHud("wave-trick", after: 1);
 
         leader.EnemyPassive.count = 1;

@@ -15,15 +15,20 @@ public sealed class TrickLine : Component
     public void Tell(ICharacterStatus boss) =>
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0 ? Stopped(boss) ?? new("ブレイク！", BreakText) : NewsOf(boss) ?? Nature(boss));
 
-    /// <summary>Tells of ordinary enemies: whoever is about to act goes first, and is named by its numeral.</summary>
+    /// <summary>Tells of ordinary enemies, and first of those that are about to act. Their numerals say who is meant.</summary>
     public void Tell(IReadOnlyCollection<ICharacterStatus> wave)
     {
         var standing = wave.Where(static enemy => enemy.IsAlive()).ToList();
-        var news = standing.Select(enemy => (enemy, Told: enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy)))
-            .FirstOrDefault(static each => each.Told is not null);
-        Show(news.Told is { } told
-            ? told with { Head = standing.Count > 1 ? $"{HudLooks.Numeral(news.enemy.Order - 1)}　{told.Head}" : told.Head }
-            : standing.Select(Nature).FirstOrDefault(static nature => nature is not null));
+        var news = standing.ConvertAll(static enemy => enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy));
+        if (news.TrueForAll(static words => words is null))
+            news = standing.ConvertAll(Nature);
+        var told = news.Find(static words => words is not null);
+        if (told is not null && standing.Count > 1)
+        {
+            var numerals = standing.Where((_, index) => news[index] == told).Select(static enemy => HudLooks.Numeral(enemy.Order - 1));
+            told = told with { Head = $"{string.Join(' ', numerals)}　{told.Head}" };
+        }
+        Show(told);
     }
 
     public void Hide() => reveal.Show(false);
