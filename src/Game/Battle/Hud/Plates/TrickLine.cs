@@ -1,0 +1,84 @@
+namespace Nerith.Battle.UI;
+
+/// <summary>
+/// The line that tells what an enemy is about to do, or that a break has stopped it. Else it says what the enemy is known for, until it has
+/// done it twice; of a wall or mirror, as long as one stands or is still to come.
+/// </summary>
+public sealed class TrickLine : Component
+{
+    const string BreakText = "今なら、スキルが大きく効く";
+
+    [Authored] readonly Reveal reveal = null!;
+    [Authored] readonly Text trickName = null!, trickText = null!;
+
+    /// <summary>Tells of a boss, which has the line to itself.</summary>
+    public void Tell(ICharacterStatus boss) =>
+        Show(boss.IsBroken() && boss.EnemyPassive.id > 0 ? Stopped(boss) ?? new("ブレイク！", BreakText) : NewsOf(boss) ?? Nature(boss));
+
+    /// <summary>Tells of ordinary enemies: whoever is about to act goes first, and is named by its numeral.</summary>
+    public void Tell(IReadOnlyCollection<ICharacterStatus> wave)
+    {
+        var standing = wave.Where(static enemy => enemy.IsAlive()).ToList();
+        var news = standing.Select(enemy => (enemy, Told: enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy)))
+            .FirstOrDefault(static each => each.Told is not null);
+        Show(news.Told is { } told
+            ? told with { Head = standing.Count > 1 ? $"{HudLooks.Numeral(news.enemy.Order - 1)}　{told.Head}" : told.Head }
+            : standing.Select(Nature).FirstOrDefault(static nature => nature is not null));
+    }
+
+    public void Hide() => reveal.Show(false);
+
+    /// <summary>Whether the enemy does at its next action what it is known for.</summary>
+    public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.IsBroken() && NewsOf(enemy) is not null;
+
+    static Words? Stopped(ICharacterStatus enemy) =>
+        ChargedSkill(enemy) is { } charged && enemy.EnemyPassive.IsChargedAt(enemy.LifeInThousandths()) && enemy.Charge().Period > 1
+            ? new($"{charged}を止めた！", BreakText)
+            : null;
+
+    /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
+    static Words? NewsOf(ICharacterStatus enemy)
+    {
+        if (!enemy.IsSpecialActionNext())
+            return NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
+                ? new($"次の行動で{skill.Name}！", AnswerIn(enemy.EnemyPassive.description))
+                : null;
+        return enemy.Charge().Period > 1 && ChargedSkill(enemy) is { } charged ? new($"次の行動で{charged}！", "ブレイクすれば止まる") : null;
+    }
+
+    static Words? Nature(ICharacterStatus enemy)
+    {
+        var passive = enemy.EnemyPassive;
+        if (passive.id == 0)
+            return null;
+        if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } wall)
+            return new($"あと{wall.Duration.RemainingTurn}回はね返す",
+                wall.Answers(SkillType.Normal) ? "弱い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
+        if (NextStage(enemy) is not ({ } skill, var share))
+            return passive.TimesDue < 2 && passive.type != SkillEnemyPassiveEffectType.SpecialAction_HP ? new(passive.name, passive.description) : null;
+        return skill.Effects.Any(static effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).IsWall())
+            ? new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る")
+            : new(passive.name, passive.description);
+    }
+
+    /// <summary>Descriptions tell what an enemy does, and then what helps.</summary>
+    static string? AnswerIn(string? description) =>
+        description?.Split('。', 2, StringSplitOptions.RemoveEmptyEntries).LastOrDefault();
+
+    static string? ChargedSkill(ICharacterStatus enemy) => enemy.Skills.ElementAtOrDefault(enemy.EnemyPassive.ChargedSlot)?.Data.Name;
+
+    /// <summary>The next skill that the enemy's HP call for, and below how many thousandths.</summary>
+    static (ISkillData? Skill, int Share) NextStage(ICharacterStatus enemy) =>
+        enemy.EnemyPassive is { values: var values, count: var passed } passive && passive.StagesAhead.Any()
+            ? (enemy.Skills.ElementAtOrDefault(values[2 * passed + 1])?.Data, values[2 * passed])
+            : default;
+
+    void Show(Words? words)
+    {
+        if (words is not null)
+            (trickName.Value, trickText.Value) = (words.Head ?? "", words.Text ?? "");
+        reveal.Show(words is not null);
+    }
+
+    sealed record Words(string? Head, string? Text);
+}
