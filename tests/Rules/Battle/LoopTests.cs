@@ -97,6 +97,20 @@ public sealed class LoopTests
             + (!enemy.IsBroken() ? "" : chosen.Actor == enemy ? "-" : "!")).Take(6)));
     }
 
+    [Fact]
+    public void An_enemy_that_bursts_wins_the_wave_like_any_other_that_falls()
+    {
+        var friend = arena.Friend();
+        var burst = Skill(Hit(1000), Effect(SkillEffectType.ApplyDamage, (int)DamageType.ByMaxHP, 1000) with
+        {
+            Target = SkillEffectTargetType.Self, Range = SkillEffectRangeType.Self
+        });
+        arena.Enemy(Plain with { Skills = [burst] });
+        arena.Data.missionDatas = [Mission(MissionCondition.FinishByWeapon), Mission(MissionCondition.FinishByMagic)];
+        Assert.Equal(new BattleWon(friend), Steps().Last());
+        Assert.Equal(1000, friend.Lost());
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 4)]

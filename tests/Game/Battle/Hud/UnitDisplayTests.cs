@@ -221,7 +221,7 @@ public sealed class UnitDisplayTests
         }).Start(Taught);
         await player.WaitForTurn();
         var (leader, warden) = (Foes[1], Foes[2]);
-        Assert.Equal((leader.EnemyPassive.name, leader.EnemyPassive.description), Told());
+        Assert.Equal(($"Ⅱ　{leader.EnemyPassive.name}", leader.EnemyPassive.description), Told());
         await player.PortrayHud("wave-trick", after: 1);
 
         leader.EnemyPassive.count = 1;
@@ -231,6 +231,13 @@ public sealed class UnitDisplayTests
         Assert.Equal(("Ⅱ　次の行動で呼び戻す遠吠え！", "ブレイクすれば止まる"), Told());
         Assert.Equal([false, true, false], Hud.Binding.EnemyStatusBarPlates.Take(3).Select(static plate => plate.Shows("warning")));
         await player.PortrayHud("wave-warns", after: 1);
+
+        AddState.AddStateSacrificeImmediately(Foes[0], warden, 2);
+        await player.Tap("btnAttack");
+        await player.Tap("target[0]/body");
+        await player.Until(static () => Fighting.Context.PopUps.Node.Tree().Any(static word => word is { Name: "covered", ActiveInHierarchy: true }),
+            "the word for a hit that another took");
+        await player.PortrayHud("covered", after: 0.2);
 
         static (string, string) Told() => (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText"));
     }

@@ -15,15 +15,20 @@ public sealed class TrickLine : Component
     public void Tell(ICharacterStatus boss) =>
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0 ? Stopped(boss) ?? new("ブレイク！", BreakText) : NewsOf(boss) ?? Nature(boss));
 
-    /// <summary>Tells of ordinary enemies: whoever is about to act goes first, and is named by its numeral.</summary>
+    /// <summary>Tells of ordinary enemies, and first of those that are about to act. Their numerals say who is meant.</summary>
     public void Tell(IReadOnlyCollection<ICharacterStatus> wave)
     {
         var standing = wave.Where(static enemy => enemy.IsAlive()).ToList();
-        var news = standing.Select(enemy => (enemy, Told: enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy)))
-            .FirstOrDefault(static each => each.Told is not null);
-        Show(news.Told is { } told
-            ? told with { Head = standing.Count > 1 ? $"{HudLooks.Numeral(news.enemy.Order - 1)}　{told.Head}" : told.Head }
-            : standing.Select(Nature).FirstOrDefault(static nature => nature is not null));
+        var news = standing.ConvertAll(static enemy => enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy));
+        if (news.TrueForAll(static words => words is null))
+            news = standing.ConvertAll(Nature);
+        var told = news.Find(static words => words is not null);
+        if (told is not null && standing.Count > 1)
+        {
+            var numerals = standing.Where((_, index) => news[index] == told).Select(static enemy => HudLooks.Numeral(enemy.Order - 1));
+            told = told with { Head = $"{string.Join(' ', numerals)}　{told.Head}" };
+        }
+        Show(told);
     }
 
     public void Hide() => reveal.Show(false);
@@ -54,12 +59,18 @@ public sealed class TrickLine : Component
         if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } wall)
             return new($"あと{wall.Duration.RemainingTurn}回はね返す",
                 wall.Answers(SkillType.Normal) ? "弱い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
-        if (NextStage(enemy) is not ({ } skill, var share))
-            return passive.TimesDue < 2 && passive.type != SkillEnemyPassiveEffectType.SpecialAction_HP ? new(passive.name, passive.description) : null;
-        return skill.Effects.Any(static effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).IsWall())
-            ? new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る")
-            : new(passive.name, passive.description);
+        var (skill, share) = NextStage(enemy);
+        if (skill is not null && RaisesWall(skill))
+            return new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る");
+        // The last wall has fallen.
+        if (skill is null && passive.type == SkillEnemyPassiveEffectType.SpecialAction_HP
+            && enemy.Skills.ElementAtOrDefault(passive.values.ElementAtOrDefault(1)) is { Data: var former } && RaisesWall(former))
+            return null;
+        return skill is not null || passive.TimesDue < 2 ? new(passive.name, passive.description) : null;
     }
+
+    static bool RaisesWall(ISkillData skill) =>
+        skill.Effects.Any(static effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).IsWall());
 
     /// <summary>Descriptions tell what an enemy does, and then what helps.</summary>
     static string? AnswerIn(string? description) =>
