@@ -35,10 +35,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const int Parties = 60, Newcomers = 24;
 
-    /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
     /// <summary>Who thinks and would lose more often changes her party.</summary>
     const float Fair = .5f;
 
+    /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
     const float CarelessWins = .95f, LastCarelessWins = .35f;
 
     /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
