@@ -87,7 +87,11 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     }
 
     static (bool IsOpen, int Compatibility, float Lost) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
-        (!plate.ThrowsBack, plate.Compatibility, unit.Team == Team.Friend ? 1 - unit.HPRatio() : 0);
+        (!plate.ThrowsBack && (unit.Team == Team.Friend || !IsBetterLeft(unit)), plate.Compatibility, unit.Team == Team.Friend ? 1 - unit.HPRatio() : 0);
+
+    /// <summary>Whether an enemy sleeps, or is closed in.</summary>
+    static bool IsBetterLeft(ICharacterStatus enemy) =>
+        enemy.States.HavingStateByType(StateType.Sleep) || enemy.States.HavingStateByType(StateType.Barrier);
 
     /// <summary>Where marks lie over each other, a touch means the one whose middle is nearest. Keys mean the very mark.</summary>
     ICharacterLocator? MeantBy(SelectorPlate pressed)

@@ -56,21 +56,21 @@ public sealed class TrickLine : Component
         var passive = enemy.EnemyPassive;
         if (passive.id == 0)
             return null;
-        if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } wall)
+        if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { DurationType: DurationType.Times } wall)
             return new($"あと{wall.Duration.RemainingTurn}回はね返す",
                 wall.Answers(SkillType.Normal) ? "弱い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
         var (skill, share) = NextStage(enemy);
-        if (skill is not null && RaisesWall(skill))
+        if (skill is not null && StatesFrom(skill).Any(static state => state.IsWall()))
             return new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る");
-        // The last wall has fallen.
-        if (skill is null && passive.type == SkillEnemyPassiveEffectType.SpecialAction_HP
-            && enemy.Skills.ElementAtOrDefault(passive.values.ElementAtOrDefault(1)) is { Data: var former } && RaisesWall(former))
-            return null;
+        // After the last time, what it has brought is all that is left to tell of.
+        if (skill is null && passive.type == SkillEnemyPassiveEffectType.SpecialAction_HP && passive.ChargedSlot < 0
+            && enemy.Skills.ElementAtOrDefault(passive.values.ElementAtOrDefault(1)) is { Data: var last } && StatesFrom(last).Any())
+            return StatesFrom(last).Any(enemy.States.HavingStateByType) ? new(passive.name, passive.description) : null;
         return skill is not null || passive.TimesDue < 2 ? new(passive.name, passive.description) : null;
     }
 
-    static bool RaisesWall(ISkillData skill) =>
-        skill.Effects.Any(static effect => effect.Type == SkillEffectType.AddState && ((StateType)effect.Values[0]).IsWall());
+    static IEnumerable<StateType> StatesFrom(ISkillData skill) =>
+        skill.Effects.Where(static effect => effect.Type == SkillEffectType.AddState).Select(static effect => (StateType)effect.Values[0]);
 
     /// <summary>Descriptions tell what an enemy does, and then what helps.</summary>
     static string? AnswerIn(string? description) =>
