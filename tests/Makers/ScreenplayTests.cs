@@ -48,7 +48,7 @@ public sealed class ScreenplayTests
     [InlineData("if $a$ == 1; karin leaves; end", 6, "the same people")]
     [InlineData("if $a$ = 1; end", 4, "no choice \"=\"")]
     [InlineData("end", 4, "nothing open")]
-    [InlineData(": あ|い|う|え", 4, "the window has 3")]
+    [InlineData(": あ|い|う|え", 4, "the window has 2")]
     [InlineData(": @@@@@", 4, "letters wide")]
     [InlineData("riese やあ", 4, "not a face")]
     [InlineData("POSE riese frames=soon", 4, "not a whole number")]
