@@ -20,6 +20,14 @@ public sealed class HandMaker : IContentMaker
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
 
+    /// <summary>The hand that has closed around something small.</summary>
+    static readonly NearHand closing = new([[52, 62, 34], [56, 66, 36], [60, 70, 38], [62, 72, 40]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.5f, 1.9f, -3.9f), new(-4.9f, 3.7f, -6.4f), new(-3.9f, 5.2f, -8.0f)], new(-0.8f, 0.3f, 0.5f));
+
+    /// <summary>The hand whose thumb wipes what lies in the other palm, while its fingers hold that hand from below.</summary>
+    static readonly NearHand rubbing = new([[-4, 30, 34], [-6, 40, 40], [-4, 44, 42], [-2, 40, 40]],
+        [new(-2.1f, 0.7f, -1.6f), new(-3.6f, 2.6f, -4.3f), new(-3.5f, 4.3f, -6.9f), new(-2.9f, 4.7f, -9.1f)], new(-0.2f, 1, 0.15f));
+
     /// <summary>The hand that holds a sheet between its thumb and its fingers.</summary>
     static readonly NearHand holding = new([[2, 4, 3], [2, 4, 3], [3, 5, 4], [5, 7, 6]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.2f, 1.6f, -4.5f), new(-3.2f, 2.6f, -7.1f), new(-1.9f, 2.2f, -8.9f)], new(-0.3f, 1, -0.1f));
@@ -70,6 +78,13 @@ public sealed class HandMaker : IContentMaker
         .. looks.Where(look => look.Name is "player" or "grandmother" or "selene"),
     ];
 
+    /// <summary>The right hands of heroines, and of the old tuner, which lay something into the player's; Mireille's is the healer's.</summary>
+    static readonly Look[] giving =
+    [
+        .. pointing[..2], .. looks.Where(look => look.Name is "riese" or "healer" or "karin" or "selene" or "coralie" or "old").Select(look => look with { Arm = 60 }),
+        new("fiona", Skin: "#FCE6DC", Rosy: "#F4AEA8", Sleeve: "#F4F0FA", Cuff: "#E07898", Arm: 60),
+    ];
+
     public IReadOnlyList<string> Code => ["Hands", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
@@ -84,6 +99,14 @@ public sealed class HandMaker : IContentMaker
                 * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f)
                 * Matrix4x4.CreateRotationY(0.86f)
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
+        }
+        foreach (var look in looks.Where(look => look.Name is "player" or "cold"))
+            yield return Step($"{look.Name}ClosedHand", closing, look,
+                Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
+        foreach (var look in looks)
+        {
+            yield return Step($"{look.Name}RubbingHand", rubbing, look, Matrix4x4.CreateTranslation(-rubbing.ThumbTip)
+                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(1.15f) * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
         foreach (var look in looks.Where(look => look.Name is "player" or "riese" or "selene" or "coralie"))
         {
@@ -101,12 +124,19 @@ public sealed class HandMaker : IContentMaker
         foreach (var (name, side) in new[] { ("sylvieLeftGrip", 1), ("sylvieRightGrip", -1) })
             yield return Step(name, pinching, pointing[0], Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(side, 1, 1)
                 * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
-        // The player's own, which ties a lace at 0 and comes from the lower right.
-        yield return Step("coldRightGrip", pinching, looks[1], Matrix4x4.CreateTranslation(-pinched)
-            * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
+        // It comes from the far side, with its palm down and the thumb towards the camera.
+        foreach (var look in giving)
+            yield return Step($"{look.Name}GivingHand", pinching, look, Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(-1, 1, 1)
+                * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.45f) * Matrix4x4.CreateRotationY(MathF.PI - 1.25f));
+        // One's own, which ties a lace or holds a knife at 0, and comes from the lower right.
+        foreach (var look in looks.Where(look => look.Name is "cold" or "karin"))
+            yield return Step($"{look.Name}RightGrip", pinching, look, Matrix4x4.CreateTranslation(-pinched)
+                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
         // The right hand that writes, with its palm to the left; its pen's nib is at 0.
-        yield return Step("coldWritingHand", pinching, looks[1], Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched)
-            * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true);
+        foreach (var look in looks.Where(look => look.Name is "cold" or "player" or "healer" or "selene"))
+            yield return Step($"{look.Name}WritingHand", pinching, look,
+                Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched)
+                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true);
 
         ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose, bool hasPen = false)
         {

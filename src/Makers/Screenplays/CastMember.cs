@@ -60,6 +60,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// </summary>
     public float? Gaze { get; init; } = 0;
 
+    /// <summary>Whether her eyes are on what she reads; null where it depends on the branch that was taken.</summary>
+    public bool? Reads { get; init; } = false;
+
     /// <summary>The direction of the body.</summary>
     public float Facing => Turned ?? CastLayout.Facing(Mark);
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Xml.Linq;
 
 namespace Nerith.Makers.Screenplays;
@@ -13,15 +14,15 @@ sealed class HeldThings(string content)
 
     const string Folder = "AssetBundle/Scenario/EventMacro/Prefab/Held";
 
-    static readonly Grip onPalm = new(Left: 0.095f, Up: 0.758f, Ahead: 0.15f, Turn: 60, Pitch: 45, Size: 0.28f);
+    static readonly Grip onPalm = new(Left: 0.07f, Up: 0.742f, Ahead: 0.146f, Turn: 6, Pitch: 30, Size: 0.27f);
 
     /// <summary>By the poses of Motions/things.txt. What isn't here lies on the palm.</summary>
     static readonly Dictionary<string, Grip> grips = new()
     {
-        ["holdUpright"] = onPalm with { Up = 0.76f, Size = 0.22f },
-        ["holdSheet"] = new(Left: 0.06f, Up: 0.785f, Ahead: 0.145f, Turn: 55, Pitch: 38, Size: 0.27f),
-        // The pages look at their reader.
-        ["holdOpen"] = new(Left: 0.01f, Up: 0.73f, Ahead: 0.16f, Turn: 115, Pitch: 62, Size: 0.3f),
+        ["holdUpright"] = onPalm with { Left = 0.075f, Up = 0.76f, Ahead = 0.137f, Turn = 30, Size = 0.22f },
+        ["holdSheet"] = new(Left: 0, Up: 0.75f, Ahead: 0.17f, Turn: 12, Pitch: 4, Size: 0.28f),
+        ["holdOpen"] = new(Left: 0, Up: 0.75f, Ahead: 0.18f, Turn: 40, Pitch: 24, Size: 0.36f),
+        ["holdBoard"] = new(Left: 0, Up: 0.745f, Ahead: 0.15f, Turn: 12, Pitch: 8, Size: 0.34f),
         ["holdHanging"] = onPalm with { Left = 0.11f, Up = 0.62f, Size = 0.38f },
     };
 
@@ -37,8 +38,18 @@ sealed class HeldThings(string content)
 
     public static string AddressOf(string thing) => $"Assets/{Folder}/{thing}.prefab";
 
-    public Grip GripOf(string? held) =>
-        held is not null && poses.GetValueOrDefault(held) is { } pose ? grips.GetValueOrDefault(pose, onPalm) : onPalm;
+    /// <summary>The pose of the arm that holds a thing.</summary>
+    public string? PoseOf(string? held) => held is null ? null : poses.GetValueOrDefault(held);
+
+    /// <summary>Where a thing that lies on a palm or stands in a fist is between another palm and the fingers that bring it.</summary>
+    public (Vector3 Position, Vector3 Angles) Given(string thing) => PoseOf(thing) switch
+    {
+        "holdOnPalm" => (new(0, 0.022f, 0.012f), new(0, -90, 90)),
+        "holdUpright" => (new(0, -0.012f, 0.012f), new(-90, 0, 0)),
+        _ => throw new FormatException($"a hand is too small for \"{thing}\"; with the motion \"handOver\" she holds out a letter or a book"),
+    };
+
+    public Grip GripOf(string? held) => PoseOf(held) is { } pose ? grips.GetValueOrDefault(pose, onPalm) : onPalm;
 
     /// <summary>The thing of this name. A weapon is also known by what it is, as in "holds sword".</summary>
     public string Named(string word, CastMember holder)

@@ -42,10 +42,11 @@ sealed class Postures
             : one is not null && other is not null && alike.Contains(one) && alike.Contains(other);
 
     /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
-    public string[] For(CastMember actor, bool listens)
+    /// <param name="hold">The pose in which she holds something.</param>
+    public string[] For(CastMember actor, string? hold, bool listens)
     {
         var mood = moods.GetValueOrDefault(actor.Face ?? "", Calm);
-        return Find(actor.Held) ?? Find(actor.Held is null ? null : Holding)
+        return Find(hold) ?? Find(hold is null ? null : Holding)
             ?? (listens && mood is Calm or Joy ? [.. Find(Listening)!.Union(Find(mood)!)] : Find(mood)!);
 
         string[]? Find(string? condition) =>

@@ -251,6 +251,9 @@ sealed partial class Screenplay
             case [var key, "holds", var thing]:
                 staging.Hold(key, thing);
                 break;
+            case [var key, "gives", var thing]:
+                staging.HandOver(key, thing);
+                break;
             case [var key, "returns"]:
                 staging.Return(key);
                 break;

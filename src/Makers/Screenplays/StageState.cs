@@ -30,6 +30,9 @@ sealed record StageState
     /// <summary>Whether the lens softens what is behind the present subject; null if it is unknown.</summary>
     public bool? IsSoft { get; init; } = false;
 
+    /// <summary>Whether something that is given to the player fills the picture.</summary>
+    public bool ShowsGift { get; init; }
+
     /// <summary>The last speaker on the stage, and the listener.</summary>
     public (string Who, string? To)? Last { get; init; }
 
@@ -47,14 +50,15 @@ sealed record StageState
     /// as unknown.
     /// </summary>
     public StageState Join(StageState other) =>
-        Stage == other.Stage && IsDark == other.IsDark && Stances.SetEquals(other.Stances)
+        Stage == other.Stage && IsDark == other.IsDark && ShowsGift == other.ShowsGift && Stances.SetEquals(other.Stances)
             ? Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");
 
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
-        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true, Posture = null }),
+        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true, Posture = null,
+                Reads = actor.Held is null ? false : null }),
             Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, IsSoft = null, Last = null };
 
     HashSet<(string, string, string?)> Stances => [.. Cast.Concat(Crowd).Select(actor => (actor.Id, actor.Rest, actor.Held))];

@@ -186,6 +186,7 @@ sealed partial class StagingWriter
     /// <param name="isAside">Whether the camera stands further aside of a figure that looks into it than in other shots.</param>
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null, bool isAside = false)
     {
+        PutGiftAway();
         TurnBodies(size, subjects, toward);
         var people = subjects.Select(key => size == ShotSize.Hands ? State[key].PlaceOf(GripOf(key)) : State[key].Eyes).ToList();
         var bystanders = State.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
@@ -261,6 +262,7 @@ sealed partial class StagingWriter
     /// <summary>Ends what belongs to the last shot, before one that the author writes out.</summary>
     public void LeaveShot()
     {
+        PutGiftAway();
         TurnBodies(ShotSize.Wide, [], toward: null);
         FocusAll();
     }

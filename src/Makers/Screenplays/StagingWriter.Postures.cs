@@ -38,7 +38,7 @@ sealed partial class StagingWriter
 
     string PostureOf(CastMember actor, bool listens, bool mayChange)
     {
-        var fitting = names.Postures.For(actor, listens);
+        var fitting = names.Postures.For(actor, names.Things.PoseOf(actor.Held), listens);
         if (!mayChange && fitting.Contains(actor.Posture))
             return actor.Posture!;
         var turn = postures++ % fitting.Length;

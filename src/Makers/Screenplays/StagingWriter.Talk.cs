@@ -17,6 +17,9 @@ sealed partial class StagingWriter
     /// <summary>Faces whose hands stay still: those of tears, sorrow and whispers.</summary>
     readonly HashSet<string?> quiet = [.. "cry mourn pain sad gloomy closed hush breathless".Words().Select(face => names.Faces[face])];
 
+    /// <summary>Motions in which she looks at what is in her hands.</summary>
+    static readonly HashSet<string?> reading = [.. "read readStanding".Words()];
+
     int stillLines, gesturesMade;
 
     /// <summary>
@@ -25,6 +28,7 @@ sealed partial class StagingWriter
     /// </summary>
     public void Say(string key, LineOptions options, string text)
     {
+        options = OverGift(options);
         var speaker = names.CastMember(key);
         var motion = "";
         var feelsAnew = options.Face is not null && options.Face != State.Find(key)?.Face;
@@ -37,6 +41,7 @@ sealed partial class StagingWriter
             Attend(key, to);
             Settle(key, makesGesture: options.Motion is not null);
             motion = Gesture(State[key], options, text);
+            LowerEyes(key, options.Motion);
             State = State with { Last = (key, to) };
         }
         else if (options.Motion is not null || options.To is not null)
@@ -57,9 +62,11 @@ sealed partial class StagingWriter
     {
         if (options is not { Face: null, Motion: null, To: null, Manner: null })
             throw new FormatException("only an actor has a face, a gesture and a voice");
+        options = OverGift(options);
         FrameListeners(options, answers: name == Lettering.PlayerName);
         if (name == Lettering.PlayerName)
             AttendPlayer();
+        LowerEyes();
         Reveal();
         script.Add(new Row("TALK", "", "", "", text) { ["name"] = options.Alias ?? name });
     }
@@ -76,6 +83,8 @@ sealed partial class StagingWriter
         if (options.Face is not null || options.Motion is not null)
             Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
         Perform(key, options.Motion, options.Face);
+        if (options.Motion is not null)
+            LowerEyes(key, options.Motion);
     }
 
     /// <summary>Turns everybody to the player, whose answer they expect.</summary>
@@ -138,6 +147,21 @@ sealed partial class StagingWriter
         foreach (var actor in State.Cast.Concat(State.Crowd))
             Look(actor, actor.Id != State[key].Id ? actor.IsAway ? null : State[key].Eyes
                 : actor.IsAway && low.Contains(actor.Face) ? null : PositionOf(to));
+    }
+
+    /// <summary>Those who read have their eyes on the page, and look up for words of their own.</summary>
+    /// <param name="key">Who speaks or moves.</param>
+    void LowerEyes(string? key = null, string? motion = null)
+    {
+        foreach (var actor in State.Cast)
+        {
+            var reads = actor.Held is not null
+                && (actor.Key == State.Find(key)?.Key ? reading.Contains(motion) : actor.Reads is true || reading.Contains(actor.Rest));
+            if (reads == actor.Reads)
+                continue;
+            Add("SET_EYELINE", actor, reads ? "下" : "中央");
+            State = State.With(actor with { Reads = reads });
+        }
     }
 
     /// <summary>The eyes of a figure. The player's are at the camera.</summary>

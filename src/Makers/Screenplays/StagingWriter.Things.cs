@@ -5,11 +5,46 @@ namespace Nerith.Makers.Screenplays;
 // What figures hold in their hands.
 sealed partial class StagingWriter
 {
-    const string Nothing = "nothing";
+    const string Nothing = "nothing", Gift = "gift", GivingHand = "giving-hand";
+
+    /// <summary>Where the player's palm is that receives something, and from where one sees it.</summary>
+    static readonly Vector3 palm = new(0, 1.2f, 2.2f), abovePalm = new(0, 1.44f, 2.76f);
 
     /// <param name="word">The name of a thing, or "nothing".</param>
     public void Hold(string key, string word) =>
         Give(key, word == Nothing ? null : names.Things.Named(word, State[key]));
+
+    /// <summary>
+    /// Shows how somebody lays a small thing into the player's palm. Both hands fill the picture until another shot, and at least for the
+    /// next line.
+    /// </summary>
+    public void HandOver(string key, string thing)
+    {
+        var giver = State[key];
+        var (between, turned) = names.Things.Given(names.Things.Named(thing, giver));
+        Hold(key, Nothing);
+        LeaveShot();
+        Show(GivingHand, $"Assets/AssetBundle/Scenario/EventMacro/Prefab/Giving/{key}.prefab", palm, Vector3.Zero);
+        Show(Gift, HeldThings.AddressOf(thing), palm + between, turned);
+        script.Add(new Row("MOVE_CAMERA_A", "", 0, abovePalm, new Vector3(24, 180, 0)) { ["fov"] = 25 });
+        State = State with { ShowsGift = true, Shot = new(ShotSize.Hands, [], abovePalm) };
+
+        void Show(string name, string address, Vector3 position, Vector3 angles) =>
+            script.Add(new Row("SET_PREFAB", address, "", angles) { ["name"] = name, ["position"] = position });
+    }
+
+    void PutGiftAway()
+    {
+        if (!State.ShowsGift)
+            return;
+        script.Add(new Row("DEL_PREFAB") { ["name"] = Gift });
+        script.Add(new Row("DEL_PREFAB") { ["name"] = GivingHand });
+        State = State with { ShowsGift = false };
+    }
+
+    /// <summary>The first line after something has been given keeps the picture of it.</summary>
+    LineOptions OverGift(LineOptions options) =>
+        State is { ShowsGift: true, Shot.Lines: 0 } && options is { Shot: null, On: null } ? options with { HoldsShot = true } : options;
 
     /// <summary>Gives a figure her thing once more, as it is gone with her former model.</summary>
     public void HoldAgain(string key)

@@ -58,6 +58,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Clear(bool isOver = false)
     {
         FadeOut();
+        PutGiftAway();
         ClearLight();
         foreach (var actor in State.Cast)
         {

@@ -83,7 +83,7 @@ sealed class FaceShapes
     public void Show(FigureFace face, bool isBlinking, float share)
     {
         // An expression may already lower the lids or redden the cheeks, so that less is left to do.
-        var lids = isBlinking ? 1f : 0;
+        var lids = isBlinking ? 1f : face.Lowered;
         var cheeks = face.Blushes ? 1f : 0;
         if (face.OutranksClips)
             lids = MathF.Max(lids, TakeFromClips());

@@ -47,6 +47,9 @@ public sealed class FigureFace : Component, ILateUpdate
     /// <summary>The target of the eyes; null looks ahead.</summary>
     [Authored] public Transform? LooksAt { get; set; }
 
+    /// <summary>How far the lids are down between blinks, from 0 to 1, as those of somebody who reads.</summary>
+    public float Lowered { get; set; }
+
     /// <summary>
     /// Whether the face shows what it is told even while a clip brings an expression of its own. Such a clip can then only
     /// close the lids.

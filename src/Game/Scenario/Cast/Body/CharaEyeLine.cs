@@ -5,18 +5,21 @@ namespace Nerith.ADV;
 /// <summary>Moves both eyes up, down or aside in their sockets.</summary>
 public sealed class CharaEyeLine
 {
-    const string Left = "左", Right = "右";
+    const string Left = "左", Right = "右", Down = "下";
 
     /// <summary>
     /// The share of a vertical movement that is applied. With more, the drawn irises would disappear behind the lids.
     /// </summary>
     const float UpAndDown = 0.45f;
 
+    /// <summary>How far the lids sink with eyes that look down.</summary>
+    const float Lowered = 0.52f;
+
     /// <summary>Movement of the left eye for each direction word, in metres and degrees.</summary>
     static readonly Dictionary<string, (Vector3 Position, Vector3 Angles)> lines = new()
     {
         ["上"] = (new(0, 0.003f, 0.0003f), new(-5, 0, 0)),
-        ["下"] = (new(0, -0.005f, -0.001f), new(8, 0, 0)),
+        [Down] = (new(0, -0.005f, -0.001f), new(8, 0, 0)),
         [Right] = (new(0.005f, 0, 0.002f), new(0, 3, 0)),
         [Left] = (new(-0.005f, 0, -0.002f), new(0, -9, 0))
     };
@@ -45,6 +48,8 @@ public sealed class CharaEyeLine
             return;
         }
         IsAverted = lines.ContainsKey(direction);
+        if (left.Node.Above<FigureFace>() is { } face)
+            face.Lowered = direction == Down ? Lowered : 0;
         animation.Start(pattern, durationSec, Turning(left, isRightEye: false) + Turning(right, isRightEye: true), onEnd);
 
         Action<float> Turning(Transform eye, bool isRightEye)
