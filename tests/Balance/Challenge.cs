@@ -35,10 +35,10 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const int Parties = 60, Newcomers = 24;
 
-    /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
     /// <summary>Who thinks and would lose more often changes her party.</summary>
     const float Fair = .5f;
 
+    /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
     const float CarelessWins = .95f, LastCarelessWins = .35f;
 
     /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
@@ -137,7 +137,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Turns: BossTurns, Unlucky: .5f),
             (_, false) => new(Auto: .96f, Thinking: .99f, Turns: StageTurns, Unlucky: .9f),
             (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f),
-            _ => new(Auto: 0, Thinking: isFinale ? .8f : .87f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f)
+            _ => new(Auto: 0, Thinking: isFinale ? .8f : .92f, Turns: isFinale ? BossTurns : BossTurns - 1.5f, Unlucky: isFinale ? 0 : .5f)
         };
     }
 

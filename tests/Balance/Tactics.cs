@@ -2,7 +2,8 @@ namespace Nerith.Balance;
 
 /// <summary>
 /// How an attentive player commands a party: she raises and heals in time, shields the party from a great attack or breaks
-/// the boss before it, strikes at weaknesses, keeps her strongest blow for a broken enemy, and her weakest for a mirror.
+/// the boss before it, strikes at weaknesses, keeps her strongest blow for a broken enemy, and her weakest for a mirror. She also reads what
+/// an ordinary enemy is known for: she lets sleepers sleep, fells first who helps the others, and strikes through who is covered.
 /// </summary>
 static class Tactics
 {
@@ -15,6 +16,12 @@ static class Tactics
     /// <summary>What it is worth, as a share of HP, to waste a blow on a mirror, so that the next ones pass.</summary>
     const float Opening = 0.15f;
 
+    /// <summary>What it costs, as a share of HP, to wake a sleeper or to provoke who is known for that, without felling it.</summary>
+    const float Provocation = 0.35f;
+
+    /// <summary>How much more a blow is worth at an enemy that helps the others, and at one that does the party no harm or is burning out.</summary>
+    const float Helper = 1.5f, Harmless = 0.5f;
+
     /// <summary>A blow that is stronger against a broken enemy waits for that.</summary>
     const float Patience = 0.6f;
 
@@ -24,7 +31,7 @@ static class Tactics
         var foes = turn.Status.Enemies.Statuses.GetIsAliveCharacters().ToList();
         if (foes.Count == 0)
             return;
-        var isGreatAttackNear = foes.Exists(CharacterStatusExtensions.IsSpecialActionNext);
+        var isGreatAttackNear = foes.Exists(static foe => foe.IsSpecialActionNext() && Special(foe)?.Target.GetTeam() == TargetTeam.Opponent);
 
         if (ready.Find(static skill => skill.Data.HasEffect(SkillEffectType.Resurrection) || skill.Data.HasEffect(SkillEffectType.Summons))
             is { } revival && turn.Candidates(revival).Find(CharacterStatusExtensions.IsDead) is { } fallen)
@@ -75,22 +82,51 @@ static class Tactics
         var waits = hit.Exists(static effect => effect.Type == SkillEffectType.PursuitBreak)
             && selected.IsBoss() && !selected.IsBroken() ? Patience : 1;
         return waits * hit.Sum(effect => (effect.Range == SkillEffectRangeType.All ? foes : [selected])
-            .Sum(target => Worth(striker, skill, effect, target)));
+            .Sum(target => Worth(striker, skill, effect, target, foes)));
     }
 
     /// <summary>What a hit is worth, in HP.</summary>
-    static float Worth(ICharacterStatus striker, ISkillData skill, ISkillEffect effect, ICharacterStatus target)
+    static float Worth(ICharacterStatus striker, ISkillData skill, ISkillEffect effect, ICharacterStatus target, List<ICharacterStatus> foes)
     {
-        var maxHP = target.Params.MaxHP.Value;
         var damage = Damage(striker, effect, target);
+        if (foes.Find(foe => foe.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == target)) is { } guardian)
+            target = guardian;
+        var maxHP = target.Params.MaxHP.Value;
         if (target.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } mirror && mirror.Answers(skill.Type))
-            return Opening * maxHP - damage - mirror.Rate / 1000f * (striker.Params.PATK.Value + striker.Params.MATK.Value);
+            return (mirror.DurationType == DurationType.Times ? Opening * maxHP : 0)
+                - damage - mirror.Rate / 1000f * (striker.Params.PATK.Value + striker.Params.MATK.Value);
+        if (target.States.GetStates().OfType<Battle.Barrier>().FirstOrDefault() is { } shell)
+            damage *= 1 - shell.Rate / 1000f;
 
         var worth = MathF.Min(damage, target.HP) + (damage >= target.HP ? Death * maxHP : 0);
+        if (!target.IsBoss())
+            worth = worth * Weight(target) - (damage < target.HP && IsProvoked(target, damage, foes) ? Provocation * maxHP : 0);
         var gauge = damage / maxHP * 1000 / 3 * (effect.Element.Compare(target.ELM) > 0 ? 2 : 1);
         if (!target.IsBroken() && damage < target.HP && gauge >= target.BreakPoint)
             worth += maxHP * (target.IsSpecialActionNext() ? BreakBeforeGreatAttack : Break);
         return worth;
+    }
+
+    /// <summary>What an enemy does when it has charged for it; null if it charges for nothing.</summary>
+    static ISkillData? Special(ICharacterStatus foe) => foe.Skills.ElementAtOrDefault(foe.EnemyPassive.ChargedSlot)?.Data;
+
+    static float Weight(ICharacterStatus foe)
+    {
+        if (foe.States.GetStates().OfType<Burn>().Any(burn => burn.User == foe))
+            return Harmless;
+        if (Special(foe) is not { } special || special.Target.GetTeam() == TargetTeam.Opponent || special.Target.IsSelf())
+            return 1;
+        return special.Effects.Any(static effect => effect is { Type: SkillEffectType.Recover, Target: SkillEffectTargetType.Opponent })
+            ? Harmless : Helper;
+    }
+
+    /// <summary>Whether a blow wakes a sleeper before its companions have fallen, or wounds an enemy just so much that it strikes back.</summary>
+    static bool IsProvoked(ICharacterStatus foe, float damage, List<ICharacterStatus> foes)
+    {
+        if (foe.States.HavingStateByType(StateType.Sleep))
+            return foes.Exists(static other => !other.States.HavingStateByType(StateType.Sleep));
+        var left = (foe.HP - damage) / foe.Params.MaxHP.Value * 1000;
+        return !foe.IsBroken() && foe.EnemyPassive.StagesAhead.Any(stage => stage <= foe.LifeInThousandths() && left < stage);
     }
 
     static float Damage(ICharacterStatus striker, ISkillEffect effect, ICharacterStatus target)

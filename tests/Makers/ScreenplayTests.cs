@@ -35,6 +35,7 @@ public sealed class ScreenplayTests
     [InlineData("riese holds elephant", 4, "no thing to hold \"elephant\"")]
     [InlineData("riese holds bow", 4, "no thing to hold \"bow\"")]
     [InlineData("choose; option: あ; riese holds book; option: い; end", 8, "things in their hands")]
+    [InlineData("riese gives letter", 4, "\"handOver\"")]
     [InlineData("sound kazoo", 4, "\"kazoo\"")]
     [InlineData("music 5", 4, "\"5\"")]
     [InlineData("scene nowhere", 4, "is not a scene")]
@@ -47,7 +48,7 @@ public sealed class ScreenplayTests
     [InlineData("if $a$ == 1; karin leaves; end", 6, "the same people")]
     [InlineData("if $a$ = 1; end", 4, "no choice \"=\"")]
     [InlineData("end", 4, "nothing open")]
-    [InlineData(": あ|い|う|え", 4, "the window has 3")]
+    [InlineData(": あ|い|う|え", 4, "the window has 2")]
     [InlineData(": @@@@@", 4, "letters wide")]
     [InlineData("riese やあ", 4, "not a face")]
     [InlineData("POSE riese frames=soon", 4, "not a whole number")]
@@ -83,7 +84,9 @@ public sealed class ScreenplayTests
     [InlineData("riese practise: 千！", "weapon")]
     [InlineData("riese rests read", "book")]
     [InlineData("riese holds letter; riese readStanding: 拝啓", "letter")]
+    [InlineData("riese holds letter; riese handOver: どうぞ", "letter")]
     [InlineData("riese holds letter; riese drink: ふう", "teacup")]
+    [InlineData("riese holds bird; riese gives bird", "")]
     [InlineData("riese holds letter; place terrace; cast riese", "")]
     [InlineData("riese holds letter; riese leaves", "")]
     [InlineData("riese holds letter; EQUIP COS riese 49", "letter")]
@@ -99,6 +102,34 @@ public sealed class ScreenplayTests
                 held.Clear();
         Assert.Equal(things, string.Join(' ', held.Select(name => name.Split('-')[1])));
     }
+
+    /// <summary>The number of things that are set up as each line is spoken: a hand, and what it gives.</summary>
+    [Theory]
+    [InlineData("karin gives bird; karin: どうぞ; riese: まあ", "2 0")]
+    [InlineData("karin gives bird; : 鳥だ; : 軽い; riese: まあ", "2 2 0")]
+    [InlineData("karin gives bird; karin near: どうぞ", "0")]
+    [InlineData("karin gives bird; karin: どうぞ; place terrace; : 朝", "2 0")]
+    public void What_is_given_fills_the_picture_for_a_line_and_until_another_shot(string lines, string expected)
+    {
+        var (things, seen) = (0, new List<int>());
+        foreach (var row in Make($"place lake; cast you riese karin; {lines}"))
+            if (Is(row, "SET_PREFAB"))
+                things++;
+            else if (Is(row, "DEL_PREFAB"))
+                things--;
+            else if (Is(row, "TALK"))
+                seen.Add(things);
+        Assert.Equal(expected, string.Join(' ', seen));
+        Assert.Equal(0, things);
+    }
+
+    [Theory]
+    [InlineData("riese readStanding: 拝啓; riese: 以上です", "下 中央")]
+    [InlineData("riese readStanding: 拝啓; karin: うん; : 静かだ", "下")]
+    [InlineData("riese: 手紙です", "")]
+    public void Who_reads_looks_at_the_page_until_she_speaks_for_herself(string lines, string directions) =>
+        Assert.Equal(directions, string.Join(' ', Make($"place lake; cast you riese karin; riese holds letter; {lines}")
+            .Where(row => Is(row, "SET_EYELINE")).Select(row => Parameters(row)[0])));
 
     [Fact]
     public void A_thing_that_is_used_later_is_there_from_the_beginning()

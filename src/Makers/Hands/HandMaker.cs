@@ -133,7 +133,7 @@ public sealed class HandMaker : IContentMaker
             yield return Step($"{look.Name}RightGrip", pinching, look, Matrix4x4.CreateTranslation(-pinched)
                 * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
         // The right hand that writes, with its palm to the left; its pen's nib is at 0.
-        foreach (var look in looks.Where(look => look.Name is "cold" or "player" or "healer" or "selene"))
+        foreach (var look in looks.Where(look => look.Name is "cold" or "player" or "healer" or "selene" or "riese"))
             yield return Step($"{look.Name}WritingHand", pinching, look,
                 Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched)
                 * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true);

@@ -12,7 +12,7 @@ static partial class Lettering
 
     const int LongestName = 12;
 
-    public static string Talk(string text) => Fit(text, width: 41, most: 3);
+    public static string Talk(string text) => Fit(text, width: 41, most: 2);
 
     public static string Caption(string text) => Fit(text, width: 32, most: 4);
 

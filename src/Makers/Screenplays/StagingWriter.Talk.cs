@@ -35,6 +35,7 @@ sealed partial class StagingWriter
         if (State.Find(key) is { } actor)
         {
             GiveFor(key, options.Motion);
+            options = options with { Motion = Holding(key, options.Motion) };
             var to = Addressee(key, options.To);
             State = State.With(State[key] with { Face = options.Face ?? actor.Face });
             Frame(key, to, options, feelsAnew);
@@ -75,6 +76,7 @@ sealed partial class StagingWriter
     public void Act(string key, LineOptions options)
     {
         GiveFor(key, options.Motion);
+        options = options with { Motion = Holding(key, options.Motion) };
         var actor = State[key];
         if (options.Shot is not null)
             Frame(key, options.To, options, feelsAnew: false);

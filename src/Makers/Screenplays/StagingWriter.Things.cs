@@ -55,6 +55,14 @@ sealed partial class StagingWriter
         Give(key, thing);
     }
 
+    /// <summary>The motion by which she looks at what she has. Where that is in both hands, she holds it so that it can be read.</summary>
+    string? Holding(string key, string? motion) => motion != "hold" ? motion : names.Things.PoseOf(State[key].Held) switch
+    {
+        "holdSheet" or "holdOpen" => "readStanding",
+        "holdBoard" => "showBoard",
+        _ => motion,
+    };
+
     /// <summary>Gives a figure what a motion needs, unless she holds something that will do.</summary>
     void GiveFor(string key, string? motion)
     {

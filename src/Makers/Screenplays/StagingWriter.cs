@@ -246,6 +246,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Take(actor);
         foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
+        foreach (var person in State.Crowd)
+            Add("MEMOUT", person);
         FocusAll();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");

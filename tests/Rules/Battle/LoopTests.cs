@@ -81,6 +81,50 @@ public sealed class LoopTests
         }));
     }
 
+    /// <summary>F1 breaks. An exclamation mark stands behind whoever finds the enemy broken, and a minus behind its lost turns.</summary>
+    [Theory]
+    [InlineData(130, 120, 100, "F1 F2! E1- F1 F2! E1-")]
+    [InlineData(120, 130, 100, "F2 F1 E1- F2! F1 E1-")]
+    [InlineData(120, 130, 200, "E1 F2 F1 E1- F2! F1")]
+    [InlineData(130, 0, 100, "F1 E1- F1! E1 F1 E1-")]
+    public void A_break_costs_one_turn_and_opens_the_enemy_to_one_action_at_least(int breaker, int other, int speed, string actions)
+    {
+        arena.Friend(Speed(breaker) with { Skills = [Attack with { Effects = [Effect(SkillEffectType.ApplyBreak, 1000)] }] });
+        if (other > 0)
+            arena.Friend(Speed(other) with { PAttack = 0 });
+        var enemy = arena.Enemy(Speed(speed));
+        Assert.Equal(actions, string.Join(" ", Steps().OfType<CommandChosen>().Select(chosen => chosen.Actor
+            + (!enemy.IsBroken() ? "" : chosen.Actor == enemy ? "-" : "!")).Take(6)));
+    }
+
+    [Fact]
+    public void An_enemy_that_bursts_wins_the_wave_like_any_other_that_falls()
+    {
+        var friend = arena.Friend();
+        var burst = Skill(Hit(1000), Effect(SkillEffectType.ApplyDamage, (int)DamageType.ByMaxHP, 1000) with
+        {
+            Target = SkillEffectTargetType.Self, Range = SkillEffectRangeType.Self
+        });
+        arena.Enemy(Plain with { Skills = [burst] });
+        arena.Data.missionDatas = [Mission(MissionCondition.FinishByWeapon), Mission(MissionCondition.FinishByMagic)];
+        Assert.Equal(new BattleWon(friend), Steps().Last());
+        Assert.Equal(1000, friend.Lost());
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 4)]
+    public void A_pack_falls_with_the_leader_who_called_it_back(bool isLeader, int actions)
+    {
+        arena.Friend(Speed(200) with { PAttack = 20000 });
+        var howl = Help(Effect(SkillEffectType.Summons, 500));
+        arena.Enemy(Plain with { PAttack = 0, IsAccentHpBar = true, Skills = [Attack, isLeader ? howl : Attack] }).EnemyPassive =
+            new(SkillEnemyPassiveEffectType.SpecialAction_Turn, 2, 1);
+        var pack = arena.Enemy(Plain with { PAttack = 0 });
+        Assert.Equal(actions, Steps().OfType<ActionExecuted>().TakeWhile(_ => pack.IsAlive()).Count() + 1);
+        Assert.True(pack.IsDead());
+    }
+
     [Fact]
     public void The_assist_steps_in_once_and_leaves_the_actor_her_action()
     {

@@ -24,7 +24,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     Vector3 initializePosition, initializeChildPosition, standingMiddle;
     Transform? chest;
     Color flash;
-    bool isStill;
+    bool isStill, isAsleep;
 
     public ICharacterStatus Status { get; private set; } = null!;
 
@@ -151,7 +151,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public void SetUnscaledTimeEnabled(bool isEnabled) => animator.SetUnscaledTimeEnabled(isEnabled);
 
-    public void SetBroken(bool isBroken) => (animator as EnemyCharacterAnimator)?.SetBroken(isBroken);
+    /// <summary>A monster hangs its head while its guard is broken, and while it sleeps.</summary>
+    public void SetBroken(bool isBroken) => (animator as EnemyCharacterAnimator)?.SetBroken(isBroken || isAsleep);
 
     /// <summary>Nothing calls this yet.</summary>
     public void RemoveEffect()
@@ -169,7 +170,14 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     public void LateUpdate()
     {
         if (animator?.Animator is { } body)
+        {
             HoldInIce(body);
+            if (isAsleep != Marks.Has(StateType.Sleep))
+            {
+                isAsleep = !isAsleep;
+                SetBroken(Status.IsBroken());
+            }
+        }
         if (flash.A > 0)
             ShowFlash(flash.WithAlpha(MathF.Max(flash.A - FlashCover * Time.Delta / FlashSeconds, 0)));
     }

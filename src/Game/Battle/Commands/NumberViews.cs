@@ -58,7 +58,10 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
 
     NumberText Fill(NumberText text, BattleCharacter body, int number)
     {
-        text.Init(body.Top, Command.Effect, number, Command.IsCritical);
+        if (Command.Ward != StateType.None)
+            text.InitWard(Vector3.Lerp(body.Middle, body.Top, 0.4f), Command.Ward);
+        else
+            text.Init(body.Top, Command.Effect, number, Command.IsCritical);
         text.IsDelay = Command.IsDelay;
         return text;
     }

@@ -6,7 +6,7 @@ public sealed class NumberText : PopUp
     const float Margin = 12;
 
     [Authored] readonly Text digits = null!;
-    [Authored] readonly Quadnode critical = null!, weak = null!, resist = null!, hp = null!, sp = null!, broken = null!;
+    [Authored] readonly Quadnode critical = null!, weak = null!, resist = null!, hp = null!, sp = null!, broken = null!, covered = null!, thrownBack = null!;
 
     public int Number { get; private set; }
 
@@ -29,6 +29,14 @@ public sealed class NumberText : PopUp
         digits.Style = style;
         digits.Value = $"{number:0;−0}";
         Arrange([.. new[] { isCritical ? critical : null, tag }.OfType<Quadnode>().Distinct()]);
+    }
+
+    /// <summary>Says in a word that another has taken the hit, or that it was thrown back.</summary>
+    public void InitWard(Vector3 target, StateType ward)
+    {
+        Init(target, NumberEffect.Normal, 0);
+        digits.Value = "";
+        Arrange([ward == StateType.Sacrifice ? covered : thrownBack]);
     }
 
     /// <summary>Puts the words in a row above the digits.</summary>

@@ -34,10 +34,13 @@ public sealed partial class BattleManager
         EnemyBars.RenderAttibuteIcon(true, null);
     }
 
+    /// <summary>Shows the boss's plate, or without a boss the line that tells of ordinary enemies.</summary>
     void ShowBossBar()
     {
         if (hud.Binding.RaidLocator is not null)
             BossBar.Show(Context.RaidBattleLevel);
+        else if (!Context.IsAgainstParty)
+            hud.WaveTrick.Tell(Context.Status.Enemies.Statuses);
     }
 
     void StartTurn(TurnStarts turn)

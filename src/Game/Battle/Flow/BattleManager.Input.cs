@@ -107,7 +107,7 @@ public sealed partial class BattleManager
         // Chosen twice, it hits what is marked, which keys may have moved since.
         if (Context.IsDouble && skill == former)
         {
-            Selector.SelectFirst();
+            Selector.SelectLikeliest();
             return;
         }
         var side = skill.Data.Target.GetTeam();

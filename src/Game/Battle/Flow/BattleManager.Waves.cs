@@ -57,6 +57,7 @@ public sealed partial class BattleManager
             yield return Wait.For(Fade.Instance.FadeIn());
         Time.Scale = 1;
         SkillMenu.Hide(true);
+        hud.WaveTrick.Hide();
         waiting.Stop();
         registry.Dispose();
         Context.ClearSkillObjects();

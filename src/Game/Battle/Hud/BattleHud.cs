@@ -21,6 +21,9 @@ public sealed class BattleHud : Component
     [Authored] public WaveView WaveLoseView { get; } = null!;
     [Authored] public WaveView WaveLoseTipsView { get; } = null!;
 
+    /// <summary>Tells of a wave without a boss, whose plate has such a line of its own.</summary>
+    [Authored] public TrickLine WaveTrick { get; } = null!;
+
     /// <summary>The root of the target marks.</summary>
     [Authored] public Scenode Targets { get; } = null!;
 

@@ -130,6 +130,9 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                 if (share < passive.values[2 * stage - 2])
                 {
                     passive.count = stage;
+                    // What it does at a stage needs no charge; done there, it charges for the next time from the beginning.
+                    if (passive.values[2 * stage - 1] == passive.ChargedSlot)
+                        passive.Charged = 0;
                     return passive.values[2 * stage - 1];
                 }
             if (isCharged)

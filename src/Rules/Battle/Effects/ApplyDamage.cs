@@ -94,6 +94,7 @@ public sealed class ApplyDamage(
         var advantage = effect.Element.Compare(target.ELM);
         result.IsDamage = true;
         result.IsWeek = advantage > 0;
+        var ward = WardOfTarget();
         result.Damage = Deal(AfterLastStand(damage), commands);
         if (target.Team == Team.Enemy)
         {
@@ -108,11 +109,23 @@ public sealed class ApplyDamage(
             < 0 => NumberEffect.Resist,
             _ => result.IsCritical ? NumberEffect.Critical : NumberEffect.Normal
         };
-        commands.Add(new ShowNumberText(target, result.Damage, look) { IsCritical = result.IsCritical });
+        commands.Add(new ShowNumberText(target, result.Damage, look) 
+        {
+            IsCritical = result.IsCritical, Ward = result.Damage == 0 ? ward : StateType.None
+        });
         if (target.IsAlive() && result.Break > 0)
             commands.Add(ShowNumberText.OnlyBreakGauge(target, user));
         commands.Add(new ShowFyrexInstance(target, effect.Element));
         return commands;
+    }
+
+    /// <summary>Whether somebody takes the target's hits, or the target throws them back.</summary>
+    StateType WardOfTarget()
+    {
+        if (target.ThrowsBack(skillType))
+            return StateType.ReflectAll;
+        return Array.Exists(context.Status.ProponentsOf(target), ally => ally != target
+            && ally.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == target)) ? StateType.Sacrifice : StateType.None;
     }
 
     /// <summary>Once, a hit that would fell the target leaves it one HP.</summary>

@@ -210,6 +210,7 @@ public sealed class BattleLoop(IBattleContext context)
         {
             actor.Events.TurnBegin.Execute(),
             Act(input),
+            Scatter(context.Status.Enemies.Statuses),
             new CameraCrossFade(IsNormalAttack: input.skill.Data.Type == SkillType.Normal)
         };
 
@@ -240,6 +241,15 @@ public sealed class BattleLoop(IBattleContext context)
             ActionFailed(input, error);
             return ViewCommand.Null;
         }
+    }
+
+    /// <summary>When the last leader falls who called the fallen back, so do all that it leaves behind.</summary>
+    static ParallelViewCommand Scatter(ICharacterStatus[] enemies)
+    {
+        var leaders = Array.FindAll(enemies, static enemy => enemy.IsPackLeader());
+        return leaders.Length > 0 && Array.TrueForAll(leaders, static leader => leader.IsDead())
+            ? new([.. enemies.Where(static enemy => enemy.IsAlive()).Select(static enemy => enemy.SubtractHP(enemy.HP, null).command)])
+            : [];
     }
 
     int EnemyHP() => context.Status.Enemies.Statuses.Sum(static enemy => enemy.HP);

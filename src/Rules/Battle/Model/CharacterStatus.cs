@@ -187,7 +187,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     /// <summary>
-    /// Breaks the unit until its next turn ends. Each break makes the next gauge longer, by the length of the first. What the unit
+    /// Breaks the unit until its next turn ends, or until somebody could use that. Each break makes the next gauge longer, by the length of the first. What the unit
     /// had charged for a special action is lost with it.
     /// </summary>
     void Break()
@@ -195,7 +195,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         var step = Data.InitialMaxBreakPoint;
         CurrentMaxBreakPoint = step == 0 ? 0 : step * (CurrentMaxBreakPoint / step + 1);
 
-        var duration = new EndOfTurn(1);
+        var duration = new Opening();
         BreakDuration = duration;
         breakCount = duration.OnExpired.Add(EndBreak).And(duration.Observe(this));
         duration.Begin();

@@ -68,6 +68,10 @@ public static class CharacterStatusExtensions
     public static bool IsBoss(this ICharacterStatus character) =>
         character.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
+    /// <summary>Whether a unit is a boss that charges for a call which brings back the fallen of its side.</summary>
+    public static bool IsPackLeader(this ICharacterStatus character) => character.IsBoss()
+        && character.Skills.ElementAtOrDefault(character.EnemyPassive.ChargedSlot)?.Data.HasEffect(SkillEffectType.Summons) == true;
+
     public static bool IsMatchCondition(
         this ICharacterStatus character, SkillTargetConditionType condition) => condition switch
     {

@@ -38,4 +38,7 @@ public static class StateTypeExtensions
     /// </summary>
     public static StateCategory GetStateCategory(this StateType value) =>
         value is >= StateType.Poison and <= StateType.Paralyze ? StateCategory.Bad : StateCategory.Good;
+
+    /// <summary>Whether its holder throws blows back.</summary>
+    public static bool IsWall(this StateType value) => value is StateType.CounterAttack or StateType.Reflection or StateType.ReflectAll;
 }

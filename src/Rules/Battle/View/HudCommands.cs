@@ -9,6 +9,9 @@ public sealed record ShowNumberText(
     /// <summary>Whether the hit is critical. The look may still be that of an element.</summary>
     public bool IsCritical { get => field || Effect == NumberEffect.Critical; init; }
 
+    /// <summary>The state that kept the whole hit from the target, and is shown instead of the number.</summary>
+    public StateType Ward { get; init; }
+
     /// <summary>Redraws the target's break gauge, without a number.</summary>
     public static ShowNumberText OnlyBreakGauge(ICharacterStatus target, ICharacterStatus user) =>
         new(target, 0, NumberEffect.None, User: user);

@@ -35,7 +35,7 @@ public sealed class CommandInputTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task A_second_tap_on_a_command_aims_it_at_the_first_target_unless_the_menu_forbids(bool isDouble)
+    public async Task A_second_tap_on_a_command_aims_it_at_the_likeliest_target_unless_the_menu_forbids(bool isDouble)
     {
         await using var player = await Ordinary.Start();
         await player.WaitForTurn();
@@ -51,7 +51,11 @@ public sealed class CommandInputTests
         await player.Tap("btnAttack");
 
         if (isDouble)
-            Assert.Same(Foes[0], (await Taken(player)).selectedTarget);
+        {
+            var input = await Taken(player);
+            var element = input.skill.Data.Effects[0].Element;
+            Assert.Equal(Foes.Max(foe => element.Compare(foe.ELM)), element.Compare(input.selectedTarget!.ELM));
+        }
         else
         {
             await player.Wait(0.5);

@@ -182,7 +182,7 @@ public sealed class UnitDisplayTests
         bar.Show(level: 0);
         Assert.True(Part("trick").Get<Reveal>()!.IsShown);
         Assert.True(Part("trickHint").ActiveInHierarchy);
-        Assert.Equal(passive.description, Part("trickText").Get<Text>()!.Value);
+        Assert.Equal("あと2回はね返す", Part("trickName").Get<Text>()!.Value);
     }
 
     [Fact]
@@ -204,6 +204,42 @@ public sealed class UnitDisplayTests
         bar.Show(level: 0);
         Assert.Equal($"{name}を止めた！", Part("trickName").Get<Text>()!.Value);
         await player.PortrayHud("boss-stopped", after: 1);
+    }
+
+    [Fact]
+    public async Task A_line_tells_of_the_ordinary_enemy_that_is_about_to_act_and_a_wall_is_seen_on_its_body()
+    {
+        await using var player = await (Ordinary with
+        {
+            Waves = [[Foe.Wolf, Foe.Alpha + 3, Foe.Warden + 2]],
+            Prepare = static battle =>
+            {
+                Charge(battle);
+                foreach (var slot in new[] { 1, 2 })
+                    battle.waveDatas[0].enemies.Recast(slot, static data => data with { IsAccentHpBar = false });
+            }
+        }).Start(Taught);
+        await player.WaitForTurn();
+        var (leader, warden) = (Foes[1], Foes[2]);
+        Assert.Equal(($"Ⅱ　{leader.EnemyPassive.name}", leader.EnemyPassive.description), Told());
+        await player.PortrayHud("wave-trick", after: 1);
+
+        leader.EnemyPassive.count = 1;
+        AddState.AddStateReflectAllImmediately(warden, 2, 350, DurationType.Times);
+        await player.Command();
+        await player.WaitForTurn();
+        Assert.Equal(("Ⅱ　次の行動で呼び戻す遠吠え！", "ブレイクすれば止まる"), Told());
+        Assert.Equal([false, true, false], Hud.Binding.EnemyStatusBarPlates.Take(3).Select(static plate => plate.Shows("warning")));
+        await player.PortrayHud("wave-warns", after: 1);
+
+        AddState.AddStateSacrificeImmediately(Foes[0], warden, 2);
+        await player.Tap("btnAttack");
+        await player.Tap("target[0]/body");
+        await player.Until(static () => Fighting.Context.PopUps.Node.Tree().Any(static word => word is { Name: "covered", ActiveInHierarchy: true }),
+            "the word for a hit that another took");
+        await player.PortrayHud("covered", after: 0.2);
+
+        static (string, string) Told() => (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText"));
     }
 
     [Fact]

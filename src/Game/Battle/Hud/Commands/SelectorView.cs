@@ -26,6 +26,9 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
 
     public bool IsTutorialPlateActive => FirstPlate is { Node.ActiveInHierarchy: true };
 
+    ICharacterLocator? Likeliest =>
+        offered.MaxBy(locator => Likelihood(Binding.SelectorPlates[locator.Index], locator.Character.Status));
+
     SelectorPlate? FirstPlate => offered is [var first, ..] ? Binding.SelectorPlates[first.Index] : null;
 
     /// <summary>
@@ -52,15 +55,14 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             plate.Render(element, unit.ELM, isSelectable, throwsBack: blow is { } kind && unit.ThrowsBack(kind));
             plate.Follower.Follow(Context.Camera, locator.TRoot, locator.TCursorLocator, Binding.SelectorsOffset);
         }
-        var likeliest = offered.MaxBy(locator => Likelihood(Binding.SelectorPlates[locator.Index], locator.Character.Status));
-        Selection.Select(likeliest is null ? null : Binding.SelectorPlates[likeliest.Index].Btn);
+        Selection.Select(Likeliest is { } likeliest ? Binding.SelectorPlates[likeliest.Index].Btn : null);
         EmphasizeIfDue();
     }
 
-    /// <summary>Takes the first candidate as if it had been tapped; for somebody who plays with keys, the selected one.</summary>
-    public void SelectFirst() => Choose(
+    /// <summary>Takes the likeliest target as if it had been tapped; for somebody who plays with keys, the selected one.</summary>
+    public void SelectLikeliest() => Choose(
         offered.FirstOrDefault(locator => Selection.IsShown && Selection.Current == Binding.SelectorPlates[locator.Index].Btn)
-        ?? offered.FirstOrDefault());
+        ?? Likeliest);
 
     /// <summary>Takes a unit as if its mark had been tapped; false if it has none.</summary>
     public bool Take(ICharacterStatus unit)
@@ -85,7 +87,11 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     }
 
     static (bool IsOpen, int Compatibility, float Lost) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
-        (!plate.ThrowsBack, plate.Compatibility, unit.Team == Team.Friend ? 1 - unit.HPRatio() : 0);
+        (!plate.ThrowsBack && (unit.Team == Team.Friend || !IsBetterLeft(unit)), plate.Compatibility, unit.Team == Team.Friend ? 1 - unit.HPRatio() : 0);
+
+    /// <summary>Whether an enemy sleeps, or is closed in.</summary>
+    static bool IsBetterLeft(ICharacterStatus enemy) =>
+        enemy.States.HavingStateByType(StateType.Sleep) || enemy.States.HavingStateByType(StateType.Barrier);
 
     /// <summary>Where marks lie over each other, a touch means the one whose middle is nearest. Keys mean the very mark.</summary>
     ICharacterLocator? MeantBy(SelectorPlate pressed)

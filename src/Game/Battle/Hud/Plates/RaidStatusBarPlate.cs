@@ -8,8 +8,7 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     [Authored] readonly Text textLv = null!, textName = null!;
     [Authored] readonly ChargeIcons chargeIcons = null!;
     [Authored] readonly Scenode trickHint = null!;
-    [Authored] readonly Reveal trick = null!;
-    [Authored] readonly Text trickName = null!, trickText = null!;
+    [Authored] readonly TrickLine trick = null!;
 
     /// <summary>The marks on the bar of hit points.</summary>
     [Authored] readonly Quadnode[] stages = [];
@@ -29,26 +28,12 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         chargeIcons.SetElement(element);
     }
 
-    /// <summary>
-    /// Tells in a line below the plate what the boss is about to do, or that a break has stopped it. Else the line says what the boss is known
-    /// for, until it has done it twice; with a wall or mirror, as long as one stands or is still to come. Later a press on the plate tells it.
-    /// </summary>
+    /// <summary>Tells of the boss in the line below the plate, and marks on its life where it does what it is known for.</summary>
     public void RenderTrick(ICharacterStatus boss)
     {
         var passive = boss.EnemyPassive;
-        var charged = boss.Skills.ElementAtOrDefault(passive.ChargedSlot)?.Data.Name;
-        var (head, text) = (passive.name, passive.description);
-        if (charged is not null && boss.IsBroken() && passive.IsChargedAt(boss.LifeInThousandths()))
-            (head, text) = ($"{charged}を止めた！", "今なら、スキルが大きく効く");
-        else if (boss.IsBroken())
-            (head, text) = ("ブレイク！", "今なら、スキルが大きく効く");
-        else if (charged is not null && boss.IsSpecialActionNext())
-            (head, text) = ($"次の行動で{charged}！", "ブレイクすれば止まる");
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
-        trickName.Value = head ?? "";
-        trickText.Value = text ?? "";
-        var isNew = passive.TimesDue < 2 || passive.StagesAhead.Any() || boss.ThrowsBack(SkillType.Skill);
-        trick.Show(passive.id > 0 && (isNew || head != passive.name));
+        trick.Tell(boss);
         foreach (var (index, mark) in stages.Index())
         {
             var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;

@@ -18,6 +18,9 @@ public class StatusBarPlate : Component
     [Authored] readonly Text? enemyID = null;
     [Authored] readonly TutorialEmphasis? breakLesson = null;
 
+    /// <summary>Says that the enemy does at its next action what it is known for.</summary>
+    [Authored] readonly Scenode? warning = null;
+
     Tween? leaving;
 
     public Button Button => body;
@@ -47,6 +50,7 @@ public class StatusBarPlate : Component
         RenderBreakGauge(unit.BreakPoint, unit.CurrentMaxBreakPoint, animate);
         RenderBuff(unit);
         attributeObject.SetElement(unit.ELM);
+        warning?.ActiveSelf = TrickLine.IsDue(unit);
     }
 
     public void RenderHP(int hp, int maxHp, bool animate)
