@@ -205,6 +205,22 @@ public sealed class BattleTests : IDisposable
         Assert.Null(device.Refusal(device.End(EventQuest, BattleEndType.Win)));
     }
 
+    [Fact]
+    public void Who_helped_last_can_help_again_however_many_others_were_offered()
+    {
+        var helper = server.NewPlayer().User.FollowCode;
+        device.Begin(MainQuest, FirstBattle, helper);
+        Assert.Null(device.Refusal(device.End(MainQuest, BattleEndType.Win)));
+        for (var i = 0; i < 90; i++)
+        {
+            server.NewPlayer();
+            if (i % 5 == 0)
+                device.Call<Api.Quest.ResponseAssist>("quest/assist", new Api.Quest.RequestAssist());
+        }
+        device.Begin(MainQuest, FirstBattle, helper);
+        Assert.Null(device.Refusal(device.End(MainQuest, BattleEndType.Win)));
+    }
+
     [Theory]
     [InlineData("battle/start")]
     [InlineData("debugbattle/start")]

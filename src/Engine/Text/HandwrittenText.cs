@@ -11,7 +11,7 @@ public sealed class HandwrittenText : Component
     const int Width = 1024, Height = 256;
 
     static readonly TypeStyle hand = new("hand", Weight: 400, Size: 210, Line: 1.2f);
-    static readonly Color ink = new(0.13f, 0.15f, 0.34f);
+    public static readonly Color Ink = new(0.13f, 0.15f, 0.34f);
 
     static readonly PerGame<Mesh> pane = new(static () => new("writing",
         [new(new(-0.5f, -0.125f, 0), -Vector3.UnitZ, default), new(new(0.5f, -0.125f, 0), -Vector3.UnitZ, default),
@@ -21,11 +21,11 @@ public sealed class HandwrittenText : Component
 
     Texture? picture;
 
-    /// <summary>Replaces the words, which stand in one line. Many are written smaller.</summary>
-    public void Write(string words)
+    /// <summary>Replaces the words, which stand in one line, in ink unless a color is given. Many are written smaller.</summary>
+    public void Write(string words, Color? color = null)
     {
         picture?.Dispose();
-        picture = new Texture(Draw(words));
+        picture = new Texture(Draw(words, color ?? Ink));
         var surface = Node.GetOrAdd<MeshRenderer>();
         surface.Mesh = pane.Value;
         surface.Materials = [Surface(picture)];
@@ -43,12 +43,12 @@ public sealed class HandwrittenText : Component
         return material;
     }
 
-    static SKImage Draw(string words)
+    static SKImage Draw(string words, Color color)
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         var layout = TextLayout.Make(new ShapedText(TaggedText.Plain(words), hand), hand.Size, new Vector2(Width, Height),
             wraps: false, Overflow.Shrink, leastSize: 20);
-        new TextPainter(layout, new SKRect(0, 0, Width, Height), Alignment.MiddleCenter).Draw(surface.Canvas, new Brush(ink));
+        new TextPainter(layout, new SKRect(0, 0, Width, Height), Alignment.MiddleCenter).Draw(surface.Canvas, new Brush(color));
         return surface.Snapshot();
     }
 }

@@ -24,6 +24,9 @@ static class Assists
         /// </summary>
         public List<string> Offered { get; set; } = [];
 
+        /// <summary>Who helped last. The player's choice stays, however many others are offered later.</summary>
+        public string Last { get; set; } = "";
+
         public int Day { get; set; }
 
         /// <summary>The victories of that day, by the follow code of the helper.</summary>
@@ -41,12 +44,13 @@ static class Assists
     public static BattleCharacter Borrow(this Player player, string followCode)
     {
         var ties = player.State<Friends.Ties>();
-        var offered = ties.Follows.Concat(ties.Followers).Concat(player.State<AssistLog>().Offered)
-            .Concat(player.Strangers());
-        return offered.Contains(followCode) && player.Realm.ByFollowCode(followCode) is { } lender
-            && lender.Units.Character(lender.User.FriendCharacterId).Record is { } lent
-            ? lender.Units.ToBattleCharacter(new Deck { CharacterId = lent.CharacterId })
-            : throw new GameError(ErrorCode.InvalidBattleStart, "このプレイヤーにはアシストを頼めません");
+        var log = player.State<AssistLog>();
+        var offered = ties.Follows.Concat(ties.Followers).Concat(log.Offered).Append(log.Last).Concat(player.Strangers());
+        if (!offered.Contains(followCode) || player.Realm.ByFollowCode(followCode) is not { } lender
+            || lender.Units.Character(lender.User.FriendCharacterId).Record is not { } lent)
+            throw new GameError(ErrorCode.InvalidBattleStart, "このプレイヤーにはアシストを頼めません");
+        log.Last = followCode;
+        return lender.Units.ToBattleCharacter(new Deck { CharacterId = lent.CharacterId });
     }
 
     /// <summary>Counts a victory with a helper; null if there was nobody.</summary>

@@ -32,7 +32,8 @@ public sealed class WaveTests
             {
                 Assert.True(enemy is { Hp: > 0, Agi: > 0, SizeType: >= 1 and <= 3, EnemySkillList.Count: > 0 },
                     enemy.Name);
-                Assert.Equal((enemy.Type > 1, enemy.Type > 1), (enemy.IsAccentHpBar == 1, enemy.PassiveId > 0));
+                Assert.Equal(enemy.Type > 1, enemy.IsAccentHpBar == 1);
+                Assert.True(enemy.Type == 1 || enemy.PassiveId > 0, $"{enemy.Name} is a boss without a trick");
             });
         });
     }

@@ -4,6 +4,7 @@ namespace Nerith.EventMacro;
 public sealed class Writing : Component
 {
     [Authored] readonly string text = "";
+    [Authored] readonly Color color = HandwrittenText.Ink;
 
-    protected override void OnCreate() => Node.GetOrAdd<HandwrittenText>().Write(text);
+    protected override void OnCreate() => Node.GetOrAdd<HandwrittenText>().Write(text, color);
 }
