@@ -39,6 +39,9 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
         // Whoever returns has a full gauge again.
         if (Command.IsRecover && !Command.IsSP)
             context.RenderBreakGauge(Command.Target);
+        // Whoever is whole already is healed without a word.
+        if (Command is { IsRecover: true, IsSP: false, Number: 0 })
+            yield break;
         if (Blow is { } blow)
             context.Effects.Impact.Strike(body, blow, isLastHit: eventContext is { isLastEvent: true });
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.NumberText), template =>

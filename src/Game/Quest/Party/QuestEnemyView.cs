@@ -27,6 +27,9 @@ public sealed class QuestEnemyView : UIView
     [Authored] public ButtonEx SkipButton { get; } = null!;
     [Authored] public ButtonEx BattleButton { get; } = null!;
 
+    /// <summary>Who is too weak for the battle is led to the party instead.</summary>
+    public override Control? FirstControl => BattleButton.Costs ? CharacterIcons[0].Button : null;
+
     /// <summary>Each enemy of a battle once, in the order in which they come.</summary>
     public static IEnumerable<int> GetEnemyIdList(MBattle battle) =>
         battle.BattleWaveIdsArray.SelectMany(static id => MasterData.GetMBattleWave(id)?.BattleEnemyIdsArray ?? []).Distinct();
