@@ -58,7 +58,7 @@ public sealed class TrickLine : Component
             return null;
         if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { DurationType: DurationType.Times } wall)
             return new($"あと{wall.Duration.RemainingTurn}回はね返す",
-                wall.Answers(SkillType.Normal) ? "弱い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
+                wall.Answers(SkillType.Normal) ? "軽い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
         var (skill, share) = NextStage(enemy);
         if (skill is not null && StatesFrom(skill).Any(static state => state.IsWall()))
             return new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る");
