@@ -41,7 +41,8 @@ public sealed class TestSceneTests
         foreach (var (figure, motion) in new[] { ("em001", "attack1"), ("NPC_00", "talk1"), ("PC_101", "wave") })
         {
             await Pick(player, "figures", figure);
-            await player.WaitFor(() => Scenes.FindFirst<SimpleAnimatorController>()?.Node.Name.Contains(figure) == true, figure);
+            await player.WaitFor(() => Scenes.FindFirst<SimpleAnimatorController>() is { AnimatorOverride: not null } motions
+                && motions.Node.Name.Contains(figure), figure);
             await player.Frames(2);
             await Pick(player, "motions", motion);
             await player.Wait(0.6);

@@ -159,7 +159,7 @@ public sealed class LiveFigureTests
             ]),
         ];
         Assert.NotEmpty(addresses);
-        Assert.All(addresses, address => Assert.NotEmpty(Directory.GetFiles(ContentFolder.Built, Assets.Plain(address) + ".*")));
+        Assert.All(addresses, address => Assert.NotEmpty(ResourceLoader.CatalogLocater!.Find(address, typeof(object))));
     }
 
     sealed class Listener : Component

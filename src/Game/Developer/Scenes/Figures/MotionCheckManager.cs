@@ -19,7 +19,6 @@ public sealed class MotionCheckManager : TestSceneManager
     [Authored] readonly Scenode place = null!;
 
     readonly SerialDisposable loading = new();
-    SimpleAnimatorController? motion;
 
     protected override void Begin()
     {
@@ -53,13 +52,15 @@ public sealed class MotionCheckManager : TestSceneManager
     {
         foreach (var former in place.Children.Where(child => child != figure).ToList())
             former.DestroyNow();
+        // Those of the former figure would reach one that isn't ready.
+        motions.Show<AnimationClip>([], static clip => clip.Name, static _ => { });
         Run(Show(figure));
     }
 
     IEnumerator<Wait> Show(Scenode figure)
     {
         var animator = figure.Below<Animator>(inactive: true)!;
-        motion = animator.Node.GetOrAdd<SimpleAnimatorController>();
+        var motion = animator.Node.GetOrAdd<SimpleAnimatorController>();
         yield return Wait.For(motion.LoadAnimatorController());
         if (!figure.IsAlive)
             yield break;
