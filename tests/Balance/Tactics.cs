@@ -31,7 +31,7 @@ static class Tactics
         var foes = turn.Status.Enemies.Statuses.GetIsAliveCharacters().ToList();
         if (foes.Count == 0)
             return;
-        var isGreatAttackNear = foes.Exists(static foe => foe.IsSpecialActionNext() && Special(foe)?.Target.GetTeam() == TargetTeam.Opponent);
+        var isGreatAttackNear = foes.Exists(static foe => foe.IsSpecialActionNext() && foe.ChargedSkill()?.Target.GetTeam() == TargetTeam.Opponent);
 
         if (ready.Find(static skill => skill.Data.HasEffect(SkillEffectType.Resurrection) || skill.Data.HasEffect(SkillEffectType.Summons))
             is { } revival && turn.Candidates(revival).Find(CharacterStatusExtensions.IsDead) is { } fallen)
@@ -89,8 +89,7 @@ static class Tactics
     static float Worth(ICharacterStatus striker, ISkillData skill, ISkillEffect effect, ICharacterStatus target, List<ICharacterStatus> foes)
     {
         var damage = Damage(striker, effect, target);
-        if (foes.Find(foe => foe.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == target)) is { } guardian)
-            target = guardian;
+        target = target.GuardianAmong(foes) ?? target;
         var maxHP = target.Params.MaxHP.Value;
         if (target.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { } mirror && mirror.Answers(skill.Type))
             return (mirror.DurationType == DurationType.Times ? Opening * maxHP : 0)
@@ -107,14 +106,11 @@ static class Tactics
         return worth;
     }
 
-    /// <summary>What an enemy does when it has charged for it; null if it charges for nothing.</summary>
-    static ISkillData? Special(ICharacterStatus foe) => foe.Skills.ElementAtOrDefault(foe.EnemyPassive.ChargedSlot)?.Data;
-
     static float Weight(ICharacterStatus foe)
     {
         if (foe.States.GetStates().OfType<Burn>().Any(burn => burn.User == foe))
             return Harmless;
-        if (Special(foe) is not { } special || special.Target.GetTeam() == TargetTeam.Opponent || special.Target.IsSelf())
+        if (foe.ChargedSkill() is not { } special || special.Target.GetTeam() == TargetTeam.Opponent || special.Target.IsSelf())
             return 1;
         return special.Effects.Any(static effect => effect is { Type: SkillEffectType.Recover, Target: SkillEffectTargetType.Opponent })
             ? Harmless : Helper;

@@ -93,21 +93,18 @@ public sealed class HandMaker : IContentMaker
         {
             yield return Step($"{look.Name}OpenHand", open, look,
                 Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-            // The other hand comes from the right, with its palm down and its thumb lowest.
+            yield return Step($"{look.Name}RubbingHand", rubbing, look, Matrix4x4.CreateTranslation(-rubbing.ThumbTip)
+                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(1.15f) * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
+        }
+        // It comes from the right, with its palm down and its thumb lowest.
+        foreach (var look in looks.Where(look => look.Name is "cold" or "grandmother" or "farmer" or "healer"))
             yield return Step($"{look.Name}WipingHand", wiping, look, Matrix4x4.CreateTranslation(-wiping.ThumbTip)
                 * Matrix4x4.CreateScale(-1, 1, 1)
                 * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f)
                 * Matrix4x4.CreateRotationY(0.86f)
                 * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
-        }
-        foreach (var look in looks.Where(look => look.Name is "player" or "cold"))
-            yield return Step($"{look.Name}ClosedHand", closing, look,
-                Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-        foreach (var look in looks)
-        {
-            yield return Step($"{look.Name}RubbingHand", rubbing, look, Matrix4x4.CreateTranslation(-rubbing.ThumbTip)
-                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(1.15f) * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
-        }
+        yield return Step("playerClosedHand", closing, looks[0],
+            Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
         foreach (var look in looks.Where(look => look.Name is "player" or "riese" or "selene" or "coralie"))
         {
             yield return Step($"{look.Name}HoldingHand", holding, look,

@@ -36,12 +36,13 @@ sealed class ShowNumberTextView : CommandView<ShowNumberText>
             body.SetBroken(true);
         else if (!Command.IsSP)
             context.RenderHP(Command.Target);
-        // Whoever returns has a full gauge again.
         if (Command.IsRecover && !Command.IsSP)
+        {
+            // Whoever returns has a full gauge again, and whoever is whole already is healed without a word.
             context.RenderBreakGauge(Command.Target);
-        // Whoever is whole already is healed without a word.
-        if (Command is { IsRecover: true, IsSP: false, Number: 0 })
-            yield break;
+            if (Command.Number == 0)
+                yield break;
+        }
         if (Blow is { } blow)
             context.Effects.Impact.Strike(body, blow, isLastHit: eventContext is { isLastEvent: true });
         yield return Wait.For(context.Effects.Fetch(context.Path.ToVFXPrefab(VFXID.NumberText), template =>

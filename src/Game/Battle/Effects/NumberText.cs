@@ -6,7 +6,8 @@ public sealed class NumberText : PopUp
     const float Margin = 12;
 
     [Authored] readonly Text digits = null!;
-    [Authored] readonly Quadnode critical = null!, weak = null!, resist = null!, hp = null!, sp = null!, broken = null!, covered = null!, thrownBack = null!;
+    [Authored] readonly Quadnode critical = null!, weak = null!, resist = null!, hp = null!, sp = null!, broken = null!,
+        covered = null!, thrownBack = null!;
 
     public int Number { get; private set; }
 

@@ -109,7 +109,7 @@ public sealed class ApplyDamage(
             < 0 => NumberEffect.Resist,
             _ => result.IsCritical ? NumberEffect.Critical : NumberEffect.Normal
         };
-        commands.Add(new ShowNumberText(target, result.Damage, look) 
+        commands.Add(new ShowNumberText(target, result.Damage, look)
         {
             IsCritical = result.IsCritical, Ward = result.Damage == 0 ? ward : StateType.None
         });
@@ -120,13 +120,10 @@ public sealed class ApplyDamage(
     }
 
     /// <summary>Whether somebody takes the target's hits, or the target throws them back.</summary>
-    StateType WardOfTarget()
-    {
-        if (target.ThrowsBack(skillType))
-            return StateType.ReflectAll;
-        return Array.Exists(context.Status.ProponentsOf(target), ally => ally != target
-            && ally.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == target)) ? StateType.Sacrifice : StateType.None;
-    }
+    StateType WardOfTarget() =>
+        target.ThrowsBack(skillType) ? StateType.ReflectAll
+        : target.GuardianAmong(context.Status.ProponentsOf(target)) is not null ? StateType.Sacrifice
+        : StateType.None;
 
     /// <summary>Once, a hit that would fell the target leaves it one HP.</summary>
     int AfterLastStand(int damage)

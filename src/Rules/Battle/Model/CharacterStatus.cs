@@ -187,8 +187,8 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     /// <summary>
-    /// Breaks the unit until its next turn ends, or until somebody could use that. Each break makes the next gauge longer, by the length of the first. What the unit
-    /// had charged for a special action is lost with it.
+    /// Breaks the unit until its next turn ends, or until somebody could use that. Each break makes the next gauge longer, by the
+    /// length of the first. What the unit had charged for a special action is lost with it.
     /// </summary>
     void Break()
     {

@@ -63,14 +63,21 @@ public static class CharacterStatusExtensions
 
     public static bool NotActionability(this ICharacterStatus character) => !character.Actionability();
 
-
     /// <summary>Whether a unit is a boss.</summary>
     public static bool IsBoss(this ICharacterStatus character) =>
         character.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
     /// <summary>Whether a unit is a boss that charges for a call which brings back the fallen of its side.</summary>
     public static bool IsPackLeader(this ICharacterStatus character) => character.IsBoss()
-        && character.Skills.ElementAtOrDefault(character.EnemyPassive.ChargedSlot)?.Data.HasEffect(SkillEffectType.Summons) == true;
+        && character.ChargedSkill()?.HasEffect(SkillEffectType.Summons) == true;
+
+    /// <summary>What an enemy does when it has charged for it; null if it charges for nothing.</summary>
+    public static ISkillData? ChargedSkill(this ICharacterStatus enemy) =>
+        enemy.Skills.ElementAtOrDefault(enemy.EnemyPassive.ChargedSlot)?.Data;
+
+    /// <summary>Whoever of some units takes the hits on this one; null if it has to take them itself.</summary>
+    public static ICharacterStatus? GuardianAmong(this ICharacterStatus character, IEnumerable<ICharacterStatus> units) =>
+        units.FirstOrDefault(unit => unit != character && unit.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == character));
 
     public static bool IsMatchCondition(
         this ICharacterStatus character, SkillTargetConditionType condition) => condition switch

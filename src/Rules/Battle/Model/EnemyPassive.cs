@@ -43,7 +43,8 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
 
     /// <summary>The thousandths of HP below which the next special actions come. Empty if they don't depend on HP.</summary>
     public IEnumerable<int> StagesAhead => type == SkillEnemyPassiveEffectType.SpecialAction_HP
-        ? Enumerable.Range(0, Math.Min(HPStages, values.Length / 2)).Skip(count).Select(stage => values[2 * stage]).Where(static share => share > 0)
+        ? Enumerable.Range(0, Math.Min(HPStages, values.Length / 2)).Skip(count).Select(stage => values[2 * stage])
+            .Where(static share => share > 0)
         : [];
 
     /// <summary>An id without a row gives a passive that does nothing.</summary>

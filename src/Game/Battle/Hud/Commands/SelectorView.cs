@@ -87,7 +87,9 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     }
 
     static (bool IsOpen, int Compatibility, float Lost) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
-        (!plate.ThrowsBack && (unit.Team == Team.Friend || !IsBetterLeft(unit)), plate.Compatibility, unit.Team == Team.Friend ? 1 - unit.HPRatio() : 0);
+        unit.Team == Team.Friend
+            ? (!plate.ThrowsBack, plate.Compatibility, 1 - unit.HPRatio())
+            : (!plate.ThrowsBack && !IsBetterLeft(unit), plate.Compatibility, 0);
 
     /// <summary>Whether an enemy sleeps, or is closed in.</summary>
     static bool IsBetterLeft(ICharacterStatus enemy) =>

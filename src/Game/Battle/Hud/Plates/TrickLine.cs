@@ -37,7 +37,7 @@ public sealed class TrickLine : Component
     public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.IsBroken() && NewsOf(enemy) is not null;
 
     static Words? Stopped(ICharacterStatus enemy) =>
-        ChargedSkill(enemy) is { } charged && enemy.EnemyPassive.IsChargedAt(enemy.LifeInThousandths()) && enemy.Charge().Period > 1
+        enemy.ChargedSkill() is { Name: var charged } && enemy.EnemyPassive.IsChargedAt(enemy.LifeInThousandths()) && enemy.Charge().Period > 1
             ? new($"{charged}を止めた！", BreakText)
             : null;
 
@@ -48,7 +48,7 @@ public sealed class TrickLine : Component
             return NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
                 ? new($"次の行動で{skill.Name}！", AnswerIn(enemy.EnemyPassive.description))
                 : null;
-        return enemy.Charge().Period > 1 && ChargedSkill(enemy) is { } charged ? new($"次の行動で{charged}！", "ブレイクすれば止まる") : null;
+        return enemy.Charge().Period > 1 && enemy.ChargedSkill() is { Name: var charged } ? new($"次の行動で{charged}！", "ブレイクすれば止まる") : null;
     }
 
     static Words? Nature(ICharacterStatus enemy)
@@ -75,8 +75,6 @@ public sealed class TrickLine : Component
     /// <summary>Descriptions tell what an enemy does, and then what helps.</summary>
     static string? AnswerIn(string? description) =>
         description?.Split('。', 2, StringSplitOptions.RemoveEmptyEntries).LastOrDefault();
-
-    static string? ChargedSkill(ICharacterStatus enemy) => enemy.Skills.ElementAtOrDefault(enemy.EnemyPassive.ChargedSlot)?.Data.Name;
 
     /// <summary>The next skill that the enemy's HP call for, and below how many thousandths.</summary>
     static (ISkillData? Skill, int Share) NextStage(ICharacterStatus enemy) =>
