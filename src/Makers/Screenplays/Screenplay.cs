@@ -151,7 +151,7 @@ sealed partial class Screenplay
             "FI" or "FI_A" => staging.State with { IsDark = false },
             "MOVE_CAMERA" or "MOVE_CAMERA_A" => staging.State with { Shot = new(ShotSize.Wide, [], CastLayout.Player) },
             "FO" => staging.State with { IsDark = true },
-            "DOF_ACTIVE" => staging.State with { IsSoft = null },
+            "DOF_ACTIVE" => staging.State with { Lens = null },
             _ => staging.State,
         };
     }

@@ -27,8 +27,8 @@ sealed record StageState
     /// <summary>The present shot; null if it is unknown.</summary>
     public Shot? Shot { get; init; }
 
-    /// <summary>Whether the lens softens what is behind the present subject; null if it is unknown.</summary>
-    public bool? IsSoft { get; init; } = false;
+    /// <summary>What DOF_ACTIVE has set last; null if it is unknown.</summary>
+    public string? Lens { get; init; } = "false";
 
     /// <summary>Whether something that is given to the player fills the picture.</summary>
     public bool ShowsGift { get; init; }
@@ -59,7 +59,7 @@ sealed record StageState
     public StageState Unsure =>
         this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true, Posture = null,
                 Reads = actor.Held is null ? false : null }),
-            Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, IsSoft = null, Last = null };
+            Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, Lens = null, Last = null };
 
     HashSet<(string, string, string?)> Stances => [.. Cast.Concat(Crowd).Select(actor => (actor.Id, actor.Rest, actor.Held))];
 }

@@ -250,13 +250,12 @@ sealed partial class StagingWriter
     {
         if (size <= ShotSize.Group)
         {
-            FocusAll();
+            SetLens("false");
             return;
         }
         var aperture = size switch { <= ShotSize.Two => 9, ShotSize.Over or ShotSize.Medium => 5.6f, ShotSize.Hands => 1.6f, _ => 3.4f };
         script.Add("DOF", size == ShotSize.Hands ? Vector3.Distance(view.Position, people.First()) : people.Average(view.Depth), aperture, LensLength);
-        script.Add("DOF_ACTIVE", "affordable");
-        State = State with { IsSoft = true };
+        SetLens("affordable");
     }
 
     /// <summary>Ends what belongs to the last shot, before one that the author writes out.</summary>
@@ -264,14 +263,14 @@ sealed partial class StagingWriter
     {
         PutGiftAway();
         TurnBodies(ShotSize.Wide, [], toward: null);
-        FocusAll();
+        SetLens("figures");
     }
 
-    void FocusAll()
+    void SetLens(string lens)
     {
-        if (State.IsSoft != false)
-            script.Add("DOF_ACTIVE", "false");
-        State = State with { IsSoft = false };
+        if (State.Lens != lens)
+            script.Add("DOF_ACTIVE", lens);
+        State = State with { Lens = lens };
     }
 
     /// <summary>

@@ -40,7 +40,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         Clear();
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
-        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), IsSoft = State.IsSoft };
+        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), Lens = State.Lens };
         // Nobody is loaded while the player watches.
         foreach (var actor in everybody.Select(names.CastMember).Where(actor => loaded.Add(actor.Key)))
             Load(actor);
@@ -203,7 +203,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
         SendCrowdAway();
-        FocusAll();
+        SetLens("false");
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
         Pose(heroine with { Rest = CastMember.Idle, Posture = null, Face = "Smile" });

@@ -2,7 +2,7 @@
 uniform sampler2D _MainTex;
 uniform sampler2D _DepthTex;
 uniform sampler2D _SharpTex;
-uniform vec2 _Lens = vec2(10, 0);   // focus in metres; how fast the blur grows, in shares of the picture's height
+uniform vec3 _Lens = vec3(10, 0, 0);   // focus in metres; how fast the blur grows behind and before it, in shares of the picture's height
 
 const float most = 0.012;
 
@@ -10,7 +10,7 @@ const float most = 0.012;
 float blur(vec2 at) {
     float z = texture(_DepthTex, at).r * 2 - 1;
     float away = 2 * _Clip.x * _Clip.y / (_Clip.y + _Clip.x - z * (_Clip.y - _Clip.x));
-    return clamp(abs(away - _Lens.x) / away * _Lens.y / most, 0, 1);
+    return clamp(max((away - _Lens.x) * _Lens.y, (_Lens.x - away) * _Lens.z) / away / most, 0, 1);
 }
 
 #pass Gather

@@ -57,7 +57,7 @@ static class ImageEffects
         var focus = MathF.Max(effect.FocusDistance.Value, length + 0.01f);
         // The thin lens's circle of confusion on film 24 mm high, as a radius.
         var growth = length * length / (MathF.Max(effect.Aperture.Value, 0.1f) * (focus - length) * 0.024f * 2);
-        lens.Set("_Lens", new Vector2(focus, growth));
+        lens.Set("_Lens", new Vector3(focus, growth, growth * effect.Foreground.Value));
         lens.Set("_DepthTex", picture.Depth);
         lens.Set("_SharpTex", picture.Color);
         var width = picture.Color.Width / 2;

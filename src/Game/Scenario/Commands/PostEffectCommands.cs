@@ -26,13 +26,18 @@ static class PostEffectCommands
         host.TargetTransform(StringToEnum(row.Param(0), ADVCmds.TargetTransformType.ALL), row.Param(1)), row.Float(2, 1));
 
     /// <summary>
-    /// Switches the blur of what is out of focus. "affordable" switches it on if the player's quality level includes it.
+    /// Switches the blur of what is out of focus. "affordable" switches it on if the player's quality level includes it, and "figures" too,
+    /// with a lens that follows whoever is in the picture.
     /// </summary>
     [Command("DOF_ACTIVE")]
-    static void SwitchLens(ADVCmds host, ScenarioRow row) => host.PostProcess.SetActive(VolumeOf(row), PostProcessClass.DepthOfField,
-        row.Param(0) == "affordable"
-            ? StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel())
-            : IsTrue(row.Param(0)));
+    static void SwitchLens(ADVCmds host, ScenarioRow row)
+    {
+        host.FigureFocus.IsOn = row.Param(0) == "figures";
+        if (!host.FigureFocus.IsOn)
+            host.PostProcess.SetActive(VolumeOf(row), PostProcessClass.DepthOfField, row.Param(0) == "affordable"
+                ? StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel())
+                : IsTrue(row.Param(0)));
+    }
 
     /// <summary>Switches the glow around bright things.</summary>
     [Command("BLOOM_ACTIVE")]

@@ -114,9 +114,12 @@ public sealed partial class ADVCmds
         CharacterModel.Quake(currentCamera, offset, StageRoot.Transform.Position);
     }
 
+    internal FigureFocus FigureFocus { get; } = new();
+
     void UpdateCamera()
     {
         CameraSettings.Update(PostProcess);
+        FigureFocus.Update(CameraSettings.CurrentCamera, PostProcess, CharacterModel.ModelInfo.Values);
         PostProcess.UpdateTime(Time.Delta);
         backgroundColor.Update(Time.Delta);
     }

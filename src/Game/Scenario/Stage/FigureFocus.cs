@@ -1,0 +1,42 @@
+using Nerith.Ebbet;
+
+namespace Nerith.ADV;
+
+/// <summary>
+/// A lens for shots that a script has written out: it softens what lies behind the figures of the picture, wherever they and the camera
+/// go. A picture without a face, such as one of something in a hand, is sharp.
+/// </summary>
+sealed class FigureFocus
+{
+    const float Aperture = 5.6f, LensLength = 50;
+
+    /// <summary>Who stands this much further away than the nearest figure belongs to the place behind it.</summary>
+    const float Depth = 1.2f;
+
+    bool? wasSharp;
+
+    public bool IsOn
+    {
+        get;
+        set
+        {
+            field = value;
+            wasSharp = null;
+        }
+    }
+
+    public void Update(Camera? camera, PostProcessManage volumes, IEnumerable<CharaModelInfo> figures)
+    {
+        if (!IsOn || camera is null || !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()))
+            return;
+        var seen = figures.Where(static info => info.Model.Alive()?.ActiveInHierarchy == true)
+            .Select(info => info.Face.Alive() is { } face ? camera.WorldToViewport(face.Position) : default)
+            .Where(static at => at is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0.3f }).Select(static at => at.Z).Order().ToArray();
+        var isSharp = seen.Length == 0;
+        if (isSharp != wasSharp)
+            volumes.SetActive(PostProcessVolumeType.Stage, PostProcessClass.DepthOfField, !isSharp);
+        wasSharp = isSharp;
+        if (!isSharp)
+            volumes.ChangeDepthOfFieldImmediately(PostProcessVolumeType.Stage, seen.Last(away => away <= seen[0] + Depth), Aperture, LensLength);
+    }
+}
