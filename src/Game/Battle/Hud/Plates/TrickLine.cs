@@ -42,7 +42,9 @@ public sealed class TrickLine : Component
     /// <summary>Whether the enemy does at its next action what it is known for.</summary>
     public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.IsBroken() && NewsOf(enemy, hasHelper: false) is not null;
 
-    static bool HasHelper(IBattleStatus status) => status.Assist?.AssistType == FriendAssistType.Available;
+    /// <summary>Whether somebody can still step in who strikes. Others only help the party.</summary>
+    static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
+        && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
     static Words? Stopped(ICharacterStatus enemy) =>
         enemy.ChargedSkill() is { Name: var charged } && enemy.EnemyPassive.IsChargedAt(enemy.LifeInThousandths()) && enemy.Charge().Period > 1
