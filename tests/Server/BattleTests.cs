@@ -206,6 +206,18 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void A_helper_strikes_harder_than_anybody_of_the_party_and_is_never_the_player()
+    {
+        Assert.DoesNotContain(device.User.FollowCode, device.Read(static player => player.Strangers().ToList()));
+        Assert.Equal(ErrorCode.InvalidBattleStart, device.Refusal(Start(MainQuest, FirstBattle, device.User.FollowCode))?.Code);
+
+        var battle = device.Begin(MainQuest, FirstBattle, helper: server.NewPlayer().User.FollowCode);
+        Assert.True(Attack(battle.FriendData) > 1.5 * battle.BattleDeck.BattleCharacterList.Max(Attack));
+
+        static int Attack(Api.DataUserBattle.BattleCharacter character) => Math.Max(character.Atk, character.Int);
+    }
+
+    [Fact]
     public void Who_helped_last_can_help_again_however_many_others_were_offered()
     {
         var helper = server.NewPlayer().User.FollowCode;
