@@ -206,6 +206,55 @@ public sealed class ChooserTests
         Assert.Equal(target, Chooser.GetFriendAutoInput(unit).Input.selectedTarget!.ToString());
     }
 
+    /// <summary>Whatever chance would try first. The enemies' team is asked for its first unit, so each stands alone or before the others.</summary>
+    [Theory]
+    [InlineData(StateType.None, true)]
+    [InlineData(StateType.Reflection, false)]
+    [InlineData(StateType.ReflectAll, false)]
+    [InlineData(StateType.Barrier, false)]
+    public void Automatic_play_keeps_its_skills_from_who_would_throw_them_back_or_is_closed(StateType state, bool usesSkill)
+    {
+        var enemy = arena.Enemy();
+        if (state != StateType.None)
+            arena.Use(enemy, Inflict(state, 900, 1) with { Range = SkillEffectRangeType.Self }, enemy);
+        Assert.Equal([usesSkill, false], Chosen(Skill(Hit(2000))).Select(static skill => skill != 0));
+    }
+
+    [Fact]
+    public void Automatic_play_lets_sleepers_sleep_and_prefers_elements_that_hurt()
+    {
+        arena.Enemy(Plain with { Element = eElementType.Water });
+        var sleeper = arena.Enemy();
+        var onAll = Skill(Hit(2000) with { Range = SkillEffectRangeType.All });
+        Assert.Contains(1, Chosen(onAll));
+        AddState.AddStateSleepImmediately(sleeper, rate: 1000, turn: 3);
+        Assert.Equal([0, 0], Chosen(onAll));
+        Assert.Equal([0, 0], Chosen(Skill(Hit(2000) with { Element = eElementType.Fire })));
+    }
+
+    [Fact]
+    public void Automatic_play_helps_before_it_strikes()
+    {
+        arena.Enemy();
+        arena.Friend().HP = 2000;
+        Assert.Equal([1, 1], Chosen(Help(Effect(SkillEffectType.Recover))));
+    }
+
+    /// <summary>The slots that a heroine with one skill chooses, if chance tries the skill first and if it tries it last.</summary>
+    int[] Chosen(SkillData skill)
+    {
+        var heroine = arena.Friend(Plain with { Skills = [Attack, skill] });
+        arena.Battle.AutoType = AutoType.On_SkillOn;
+        return
+        [
+            .. new[] { 0, 1 }.Select(luck =>
+            {
+                arena.Dice.Load(luck);
+                return Array.IndexOf(heroine.Skills, Chooser.GetFriendAutoInput(heroine).Input.skill);
+            })
+        ];
+    }
+
     [Theory]
     [InlineData(4000, "F2")]
     [InlineData(6000, "E1")]

@@ -17,12 +17,12 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             ?? new(PlainAttack(unit));
 
     /// <summary>
-    /// A heroine's choice: any skill that is ready, but one that helps only if somebody needs it. Null if no skill will
-    /// do.
+    /// A heroine's choice: any skill that is ready, but one that helps only if somebody needs it. Chance decides between those that
+    /// make as much sense. Null if no skill will do.
     /// </summary>
     public AutoSkillInput? GetAutoSkillInput(ICharacterStatus unit)
     {
-        foreach (var skill in unit.Random.Shuffled(unit.Skills))
+        foreach (var skill in unit.Random.Shuffled(unit.Skills).OrderBy(skill => PriorityOf(unit, skill.Data)))
         {
             if (!unit.CanUseSkill(skill) || !SkillTargetUtility.HasTarget(Status, unit, skill.Data))
                 continue;
@@ -86,6 +86,14 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         if (skill.HasEffect(SkillEffectType.Recover))
             return CharacterStatusExtensions.IsHalfHP;
         return skill.HasEffect(SkillEffectType.Resurrection) ? CharacterStatusExtensions.IsDead : null;
+    }
+
+    /// <summary>How soon a heroine tries a skill. A rival aims her blows by chance, so she can't foresee what becomes of them.</summary>
+    AutoPriority PriorityOf(ICharacterStatus unit, ISkillData skill)
+    {
+        var side = Eligible(unit, skill);
+        var target = NeedOf(skill) is { } needsIt ? side.FirstOrDefaultEx(needsIt) : unit.Team == Team.Friend ? FirstAlive(side) : null;
+        return AutoPriorities.Of(Status, unit, skill, target);
     }
 
     /// <summary>The side that a skill is aimed at, without the user if the skill leaves its user out.</summary>
