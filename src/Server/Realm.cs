@@ -86,8 +86,8 @@ public sealed class Realm
         SELECT body FROM players JOIN records ON player = id WHERE follow = {followCode} AND kind = {UserData.Descriptor.FullName}
         """) ?? []);
 
-    internal List<string> NewestFollowCodes(int count) =>
-        database.Rows($"SELECT follow FROM players ORDER BY id DESC LIMIT {count}", static row => row.GetString(0));
+    internal List<string> NewestFollowCodes(int count, Player except) => database.Rows(
+        $"SELECT follow FROM players WHERE id <> {except.Id} ORDER BY id DESC LIMIT {count}", static row => row.GetString(0));
 
     internal Player? ByUserCode(string userCode) =>
         Open(database.Value<int>($"SELECT id FROM players WHERE code = {userCode}"));

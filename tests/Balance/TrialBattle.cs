@@ -96,7 +96,7 @@ public sealed class TrialBattle
         var helper = new BattleCharacter(deck.BattleCharacterList.MaxBy(static member => member.Atk + member.Int));
         helper.CardList.Clear();
         helper.WeaponList.Clear();
-        return helper;
+        return helper.Helping(deck);
     }
 
     void Run(BattleLoop loop, TextWriter? log)

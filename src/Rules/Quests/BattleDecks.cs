@@ -6,6 +6,9 @@ namespace Nerith.Rules;
 /// <summary>Turns a player's party into the form in which a battle gets it.</summary>
 public static class BattleDecks
 {
+    /// <summary>How much stronger a helper strikes than the strongest of the party. She steps in once, so that has to be worth waiting for.</summary>
+    const float HelpersStrength = 1.75f;
+
     /// <summary>The rows that have a main character, in the order of their slots.</summary>
     public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
     {
@@ -40,6 +43,15 @@ public static class BattleDecks
             CardList = { row.CardIds().Select(owned.Card).Select(Carried) },
             WeaponList = { Wielded(owned.Weapon(row.MainUserWeaponInventoryId)) }
         };
+    }
+
+    /// <summary>A character that another player lends, as strong as the party needs it. Whoever is stronger stays so.</summary>
+    public static BattleCharacter Helping(this BattleCharacter lent, BattleDeck party)
+    {
+        var growth = HelpersStrength * party.BattleCharacterList.Max(BestAttack) / Math.Max(1, BestAttack(lent));
+        return growth <= 1 ? lent : new(lent) { Atk = (int)(lent.Atk * growth), Int = (int)(lent.Int * growth) };
+
+        static int BestAttack(BattleCharacter character) => Math.Max(character.Atk, character.Int);
     }
 
     static BattleCard Carried(OwnedCard owned) => owned.Record is not { } card ? new()

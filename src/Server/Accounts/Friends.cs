@@ -65,9 +65,9 @@ static class Friends
     public static IEnumerable<string> Strangers(this Player player)
     {
         var residents = player.Realm.ResidentsNear(player.User.Level);
-        var newest = player.Realm.NewestFollowCodes(Recommended + MostFollows + 1 + residents.Count);
+        var newest = player.Realm.NewestFollowCodes(Recommended + MostFollows + residents.Count, except: player);
         return newest.Except(residents).Concat(residents)
-            .Except([player.User.FollowCode, .. player.State<Ties>().Follows]).Take(Recommended);
+            .Except(player.State<Ties>().Follows).Take(Recommended);
     }
 
     /// <param name="strangers">The players to recommend. Without it, all of <see cref="Strangers"/>.</param>

@@ -46,7 +46,7 @@ static class Assists
         var ties = player.State<Friends.Ties>();
         var log = player.State<AssistLog>();
         var offered = ties.Follows.Concat(ties.Followers).Concat(log.Offered).Append(log.Last).Concat(player.Strangers());
-        if (!offered.Contains(followCode) || player.Realm.ByFollowCode(followCode) is not { } lender
+        if (!offered.Contains(followCode) || player.Realm.ByFollowCode(followCode) is not { } lender || lender == player
             || lender.Units.Character(lender.User.FriendCharacterId).Record is not { } lent)
             throw new GameError(ErrorCode.InvalidBattleStart, "このプレイヤーにはアシストを頼めません");
         log.Last = followCode;

@@ -75,15 +75,15 @@ static class QuestRuns
         var waves = quest.Waves();
         var borrowed = helper == "" ? null : player.Borrow(helper);
         var campaigns = realm.Events.Where(row => row.Type == (int)quest.DropCampaign).Select(static row => row.Value);
-        return new OpenBattle(quest.Category, quest.Id)
+        var battle = new OpenBattle(quest.Category, quest.Id)
         {
             Waves = waves,
             Drops = quest.Battle is { } row ? Drops.Draw(realm, row, waves, percent: campaigns.Append(100).Max()) : [],
             OtherPlayer = helper,
-            Helper = borrowed,
             EventBonus = quest.EventId == 0 ? 0 : player.Party(deckNo).Sum(member => realm.Master.BonusOf(member, quest.EventId))
                 // A borrowed character counts like the player's own, as the party's screen says.
                 + Rules.EventBonus.Of(realm.Master.Find<MCharacter>(borrowed?.CharacterId ?? 0), quest.EventId)
         }.WithParty(player, deckNo);
+        return battle with { Helper = borrowed?.Helping(battle.Deck!) };
     }
 }

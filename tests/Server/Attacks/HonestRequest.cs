@@ -290,7 +290,7 @@ sealed record HonestRequest(string Path, Func<Player, IMessage> Make, params str
     }
 
     static string Other(Player player) =>
-        player.Realm.NewestFollowCodes(9).First(code => code != player.User.FollowCode);
+        player.Realm.NewestFollowCodes(9, except: player)[0];
 
     static int RecordOf(Player player, int itemId) => player.Items.First(item => item.ItemId == itemId).Id;
 

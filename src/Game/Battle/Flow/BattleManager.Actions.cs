@@ -40,7 +40,7 @@ public sealed partial class BattleManager
         if (hud.Binding.RaidLocator is not null)
             BossBar.Show(Context.RaidBattleLevel);
         else if (!Context.IsAgainstParty)
-            hud.WaveTrick.Tell(Context.Status.Enemies.Statuses);
+            hud.WaveTrick.Tell(Context.Status);
     }
 
     void StartTurn(TurnStarts turn)

@@ -165,24 +165,48 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
-    public async Task A_line_tells_what_a_boss_is_known_for_until_it_has_come_twice()
+    public async Task A_line_tells_what_a_boss_is_known_for_as_long_as_that_can_come()
     {
         await using var player = await WithBoss.Start(Taught);
         await player.WaitForTurn();
         using var bar = new RaidStatusBarView(Fighting.Context, Hud.Binding);
-        var passive = Foes[1].EnemyPassive;
+        var boss = Foes[1];
+        var known = boss.EnemyPassive;
 
-        foreach (var (times, isTold) in new[] { (0, true), (1, true), (2, false) })
+        foreach (var times in new[] { 0, 1, 9 })
         {
-            passive.count = times * passive.values[0];
-            bar.Show(level: 0);
-            Assert.Equal(isTold, Part("trick").Get<Reveal>()!.IsShown);
+            known.count = times * known.values[0];
+            Assert.Equal((known.name, known.description), Told());
         }
-        AddState.AddStateReflectAllImmediately(Foes[1], 2, 350, DurationType.Times);
-        bar.Show(level: 0);
-        Assert.True(Part("trick").Get<Reveal>()!.IsShown);
+        AddState.AddStateSPPoisonImmediately(Friends[0], boss, 1, DamageType.Rate, 500, 4);
+        Assert.Equal(("SPが食べられる", "行動すると半分に減る。満ちたスキルは今使おう"), Told());
+        await player.PortrayHud("boss-thief", after: 1);
+        Friends[0].States.RemoveAllStates();
+
+        AddState.AddStateReflectAllImmediately(boss, 2, 350, DurationType.Times);
+        var helper = Fighting.Context.Status.Assist!;
+        foreach (var (type, answer) in new[]
+        {
+            (FriendAssistType.Available, "通常攻撃で崩すか、助っ人で越えよう"), (FriendAssistType.Expired, "通常攻撃で崩そう。スキルはそのあとで")
+        })
+        {
+            helper.AssistType = type;
+            Assert.Equal(("あと2回はね返す", answer), Told());
+        }
         Assert.True(Part("trickHint").ActiveInHierarchy);
-        Assert.Equal("あと2回はね返す", Part("trickName").Get<Text>()!.Value);
+        boss.States.RemoveAllStates();
+
+        // Its three walls have come, and what it charges for has not.
+        boss.EnemyPassive = EnemyPassive.Of(Fighting.Context.Master, Foe.Warden);
+        boss.EnemyPassive.count = 3;
+        Assert.EndsWith("回に1回放つ。ブレイクすれば止まる", Told()?.Text);
+
+        (string? Name, string? Text)? Told()
+        {
+            bar.Show(level: 0);
+            var line = Part("trick").Get<TrickLine>()!;
+            return line.Node.Get<Reveal>()!.IsShown ? (line.TextOf("trickName"), line.TextOf("trickText")) : null;
+        }
     }
 
     [Fact]

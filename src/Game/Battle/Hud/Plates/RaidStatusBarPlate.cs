@@ -29,11 +29,11 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     }
 
     /// <summary>Tells of the boss in the line below the plate, and marks on its life where it does what it is known for.</summary>
-    public void RenderTrick(ICharacterStatus boss)
+    public void RenderTrick(ICharacterStatus boss, IBattleStatus status)
     {
         var passive = boss.EnemyPassive;
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
-        trick.Tell(boss);
+        trick.Tell(boss, status);
         foreach (var (index, mark) in stages.Index())
         {
             var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;

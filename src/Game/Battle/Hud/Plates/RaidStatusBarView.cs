@@ -24,7 +24,7 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
             Plate.SetActive(true);
         Plate.Render(boss, animate: true);
         Plate.RenderText(level, boss.Data.Name);
-        Plate.RenderTrick(boss);
+        Plate.RenderTrick(boss, Context.Status);
         if (boss.Charge() is { Period: > 0 } charge)
             Plate.RenderCharge(charge.Period, charge.Charged, boss.ELM);
         else

@@ -1,8 +1,8 @@
 namespace Nerith.Battle.UI;
 
 /// <summary>
-/// The line that tells what an enemy is about to do, or that a break has stopped it. Else it says what the enemy is known for, until it has
-/// done it twice; of a wall or mirror, as long as one stands or is still to come.
+/// The line that tells what an enemy is about to do, that a break has stopped it, or what it has just begun. Else it says what the enemy is
+/// known for, as long as that can still come.
 /// </summary>
 public sealed class TrickLine : Component
 {
@@ -12,16 +12,22 @@ public sealed class TrickLine : Component
     [Authored] readonly Text trickName = null!, trickText = null!;
 
     /// <summary>Tells of a boss, which has the line to itself.</summary>
-    public void Tell(ICharacterStatus boss) =>
-        Show(boss.IsBroken() && boss.EnemyPassive.id > 0 ? Stopped(boss) ?? new("ブレイク！", BreakText) : NewsOf(boss) ?? Nature(boss));
+    public void Tell(ICharacterStatus boss, IBattleStatus status)
+    {
+        var hasHelper = HasHelper(status);
+        Show(boss.IsBroken() && boss.EnemyPassive.id > 0
+            ? Stopped(boss) ?? new("ブレイク！", BreakText)
+            : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
+    }
 
     /// <summary>Tells of ordinary enemies, and first of those that are about to act. Their numerals say who is meant.</summary>
-    public void Tell(IReadOnlyCollection<ICharacterStatus> wave)
+    public void Tell(IBattleStatus status)
     {
-        var standing = wave.Where(static enemy => enemy.IsAlive()).ToList();
-        var news = standing.ConvertAll(static enemy => enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy));
+        var hasHelper = HasHelper(status);
+        var standing = status.Enemies.Statuses.Where(static enemy => enemy.IsAlive()).ToList();
+        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
-            news = standing.ConvertAll(Nature);
+            news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
         var told = news.Find(static words => words is not null);
         if (told is not null && standing.Count > 1)
         {
@@ -34,7 +40,9 @@ public sealed class TrickLine : Component
     public void Hide() => reveal.Show(false);
 
     /// <summary>Whether the enemy does at its next action what it is known for.</summary>
-    public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.IsBroken() && NewsOf(enemy) is not null;
+    public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.IsBroken() && NewsOf(enemy, hasHelper: false) is not null;
+
+    static bool HasHelper(IBattleStatus status) => status.Assist?.AssistType == FriendAssistType.Available;
 
     static Words? Stopped(ICharacterStatus enemy) =>
         enemy.ChargedSkill() is { Name: var charged } && enemy.EnemyPassive.IsChargedAt(enemy.LifeInThousandths()) && enemy.Charge().Period > 1
@@ -42,32 +50,55 @@ public sealed class TrickLine : Component
             : null;
 
     /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
-    static Words? NewsOf(ICharacterStatus enemy)
+    static Words? NewsOf(ICharacterStatus enemy, bool hasHelper)
     {
         if (!enemy.IsSpecialActionNext())
             return NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
-                ? new($"次の行動で{skill.Name}！", AnswerIn(enemy.EnemyPassive.description))
+                ? new($"次の行動で{skill.Name}！",
+                    StatesFrom(skill).Where(static state => state.IsWall()).Select(state => AnswerTo(state == StateType.ReflectAll, hasHelper))
+                        .FirstOrDefault(AnswerIn(enemy.EnemyPassive.description)))
                 : null;
         return enemy.Charge().Period > 1 && enemy.ChargedSkill() is { Name: var charged } ? new($"次の行動で{charged}！", "ブレイクすれば止まる") : null;
     }
 
-    static Words? Nature(ICharacterStatus enemy)
+    /// <summary>An eater of SP takes it only when the heroines act next, so that they may still use what they have.</summary>
+    static Words? Theft(ICharacterStatus enemy, IBattleStatus status) =>
+        status.Friends.Statuses.Any(friend => friend.States.GetStates().OfType<SPPoison>().Any(hunger => hunger.User == enemy))
+            ? new("SPが食べられる", "行動すると半分に減る。満ちたスキルは今使おう")
+            : null;
+
+    static Words? Nature(ICharacterStatus enemy, bool hasHelper)
     {
         var passive = enemy.EnemyPassive;
         if (passive.id == 0)
             return null;
         if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { DurationType: DurationType.Times } wall)
-            return new($"あと{wall.Duration.RemainingTurn}回はね返す",
-                wall.Answers(SkillType.Normal) ? "軽い攻撃で崩すか、助っ人で越えよう" : "弱いスキルで割ろう。通常攻撃なら届く");
-        var (skill, share) = NextStage(enemy);
-        if (skill is not null && StatesFrom(skill).Any(static state => state.IsWall()))
-            return new(passive.name, $"HPが{share / 10}%を切ると、{skill.Name}を張る");
-        // After the last time, what it has brought is all that is left to tell of.
-        if (skill is null && passive.type == SkillEnemyPassiveEffectType.SpecialAction_HP && passive.ChargedSlot < 0
-            && enemy.Skills.ElementAtOrDefault(passive.values.ElementAtOrDefault(1)) is { Data: var last } && StatesFrom(last).Any())
-            return StatesFrom(last).Any(enemy.States.HavingStateByType) ? new(passive.name, passive.description) : null;
-        return skill is not null || passive.TimesDue < 2 ? new(passive.name, passive.description) : null;
+            return new($"あと{wall.Duration.RemainingTurn}回はね返す", AnswerTo(wall.Answers(SkillType.Normal), hasHelper));
+        var (next, share) = NextStage(enemy);
+        if (next is not null && StatesFrom(next).Any(static state => state.IsWall()))
+            return new(passive.name, $"HPが{share / 10}%を切ると、{next.Name}を張る");
+        return next is not null || passive.type != SkillEnemyPassiveEffectType.SpecialAction_HP ? new(passive.name, passive.description)
+            : AfterStages(enemy, passive);
     }
+
+    /// <summary>After the last time that its HP have called for it: what still comes, or what it has brought.</summary>
+    static Words? AfterStages(ICharacterStatus enemy, EnemyPassive passive)
+    {
+        var slot = passive.values.ElementAtOrDefault(1);
+        if (enemy.ChargedSkill() is { Name: var charged } && passive.ChargedSlot != slot)
+            return new(charged, $"{enemy.Charge().Period}回に1回放つ。ブレイクすれば止まる");
+        return passive.ChargedSlot == slot || enemy.Skills.ElementAtOrDefault(slot) is { Data: var last } && StatesFrom(last).Any(enemy.States.HavingStateByType)
+            ? new(passive.name, passive.description)
+            : null;
+    }
+
+    /// <summary>What helps against who throws blows back.</summary>
+    static string AnswerTo(bool throwsAllBack, bool hasHelper) => (throwsAllBack, hasHelper) switch
+    {
+        (false, _) => "通常攻撃なら届く。割るなら、SPの軽いスキルで",
+        (true, true) => "通常攻撃で崩すか、助っ人で越えよう",
+        (true, false) => "通常攻撃で崩そう。スキルはそのあとで"
+    };
 
     static IEnumerable<StateType> StatesFrom(ISkillData skill) =>
         skill.Effects.Where(static effect => effect.Type == SkillEffectType.AddState).Select(static effect => (StateType)effect.Values[0]);
