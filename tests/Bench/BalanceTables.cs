@@ -19,7 +19,7 @@ static class BalanceTables
     /// <param name="first">Of the battles that are found anew, the lowest id. The others keep their strengths.</param>
     public static void Write(int first = 0, int last = int.MaxValue)
     {
-        var master = MasterRows.Load(ContentFolder.Public);
+        var master = Unbuilt();
         var path = ContentFolder.At("MasterData/Quests/strengths.txt");
         var written = File.ReadLines(path).ToLookup(static line => line.Split(' ')[0]);
         var challenges = Challenge.Story(master).Concat(Challenge.Others(master));
