@@ -92,12 +92,12 @@ public static partial class QuestUtility
         Cache.Dispose();
     }
 
-    /// <summary>Leaves after a defeat; the quest can be tried again.</summary>
-    public static void LoseBattle()
+    /// <summary>Leaves after a defeat, or a start that was refused; the quest can be tried again.</summary>
+    public static void LoseBattle(Action? completed = null)
     {
         StoredBattle.Reset();
         Cache.ExitSceneParams?.AddBattleResult((int)BattleEndType.Lose);
-        LevelManager.Instance.ChangeTo(Cache.ExitScene, Cache.ExitSceneParams);
+        LevelManager.Instance.ChangeTo(Cache.ExitScene, completed, Cache.ExitSceneParams);
     }
 
     static void AskForReview() => InAppReviewCondition.ClearQuest(Cache.QuestData.MMainStoryQuest, Cache.QuestData.MainQuest);

@@ -81,7 +81,7 @@ public sealed class PartyHindranceTests
     }
 
     [Fact]
-    public async Task A_start_that_the_server_refuses_leads_home_with_nothing_taken()
+    public async Task A_start_that_the_server_refuses_leads_to_the_map_with_nothing_taken()
     {
         await using var player = await InDungeon(DungeonType.Exp);
         await player.OpenParty(101);
@@ -89,7 +89,7 @@ public sealed class PartyHindranceTests
         await player.Tap("battleButton");
         await player.Confirm("本日の挑戦回数が残っていません");
         await player.Confirm("バトルを強制終了しました");
-        await player.WaitForHome();
+        await player.WaitForMap();
         Assert.False(HasStarted);
         Assert.Equal((100, 100), (Stamina, Backstage.Own(static account => account.User.Stamina.Stamina_)));
     }

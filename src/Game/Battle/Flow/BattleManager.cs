@@ -12,6 +12,8 @@ namespace Nerith.Battle;
 /// </summary>
 public sealed partial class BattleManager : Component, ISceneInitializedHandler
 {
+    const string LoadError = "読み込みエラーが発生しました";
+
     static readonly string[] CommonEffects =
     [
         TeamLocator.CursorEffect, "UI_19_Get_Treasure_Line", "CMN_0202_StatusUp_Offense", "CMN_0210_Stun_Lv1",
@@ -57,7 +59,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
 
     bool IsRankedMatch => Context.BattleType == BattleType.PvP;
 
-    public void OnInitialized() => Run(OnAwake());
+    public void OnInitialized() => Run(Begin());
 
     protected override void OnDestroy()
     {
@@ -79,6 +81,14 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     }
 
     static bool IsTalvane(ICharacterStatus unit) => unit.Data.PrefabName.Contains(BattleCharacter.WingedCostume);
+
+    IEnumerator<Wait> Begin()
+    {
+        var battle = Run(OnAwake());
+        yield return Wait.For(battle);
+        if (battle.HasFailed && !isBrokenOff)
+            yield return Wait.For(BreakOff(Step is null ? LoadError : "問題が発生しました"));
+    }
 
     IEnumerator<Wait> OnAwake()
     {
@@ -251,7 +261,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     {
         if (!bodies.IsResourceLoadError)
             yield break;
-        yield return Wait.For(BreakOff("読み込みエラーが発生しました"));
+        yield return Wait.For(BreakOff(LoadError));
     }
 
     /// <summary>

@@ -98,6 +98,10 @@ public static partial class ErrorHandler
         _ => $"{status}"
     };
 
+    /// <summary>Tells that a scene could not be loaded, and returns to the title.</summary>
+    public static void LeaveUnloaded() =>
+        WaitInputStream<Unit>("読み込みエラーが発生しました\nタイトルに戻ります", ToTitle, ReturnToTitle).Subscribe();
+
     static Observable<Unit> Confirmed(string title, string message, string button, Action confirmed) =>
         Dialog.Instance.AddConfirmDialog(title, message, button, isOverDialog: true).Do(_ => confirmed());
 

@@ -27,6 +27,9 @@ public sealed class LevelManager : Component
     Dictionary<string, object?> sceneData = [];
     Routine? change;
 
+    /// <summary>Whether the last scene could not be loaded. The former one stays, behind the loading screen.</summary>
+    bool hasLoadFailed;
+
     public static LevelManager Instance => instance.Value;
 
     /// <summary>The arguments of the latest change.</summary>
@@ -156,6 +159,8 @@ public sealed class LevelManager : Component
         manager.Alive()?.ChangeToComplete();
         if (raisesComplete)
             onComplete.Invoke();
+        if (hasLoadFailed)
+            ErrorHandler.LeaveUnloaded();
     }
 
     IEnumerator<Wait> LoadLevelAsyncCore(string name, string? address = null)
@@ -163,6 +168,7 @@ public sealed class LevelManager : Component
         Tween.KillAll(complete: true);
         var load = Scenes.Load(address ?? name);
         yield return Wait.For(load);
+        hasLoadFailed = load.Error is not null;
         if (load.Error is { } error)
         {
             Log.Error(error, this);

@@ -166,7 +166,34 @@ public sealed class BattleStartTests
         Begin(QuestType.MainQuest);
         await player.Confirm("ワールドマップに戻ります");
         await player.Confirm("バトルを強制終了しました");
-        await player.WaitForHome();
+        await player.WaitForMap();
+    }
+
+    [Fact]
+    public async Task A_battle_whose_scene_cannot_be_loaded_leads_to_the_title()
+    {
+        await using var player = await Ready();
+        var usual = Scenes.Source!;
+        Scenes.Source = new WithoutBattle(usual);
+        Begin(QuestType.MainQuest);
+        await player.Read("読み込みエラーが発生しました");
+        await player.Screenshot("battle/not-loaded");
+        Scenes.Source = usual;
+        await player.Confirm("タイトルに戻ります");
+        await player.WaitForTitle();
+        Assert.NotEmpty(Logged.TakeErrors());
+    }
+
+    sealed class WithoutBattle(ISceneSource usual) : ISceneSource
+    {
+        public Operation<IReadOnlyList<Scenode>> Find(string scene)
+        {
+            if (scene != nameof(SceneType.Battle))
+                return usual.Find(scene);
+            var operation = new Operation<IReadOnlyList<Scenode>>();
+            operation.Fail(new InvalidDataException("The scene names a component that doesn't exist."));
+            return operation;
+        }
     }
 
     [Fact]

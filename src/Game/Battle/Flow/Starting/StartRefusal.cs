@@ -4,7 +4,7 @@ using Nerith.UI;
 
 namespace Nerith.Battle;
 
-/// <summary>Tells the player why the server has refused to start a battle, and leads to the home screen or the title.</summary>
+/// <summary>Tells the player why the server has refused to start a battle, and leads to the map, the home screen or the title.</summary>
 /// <param name="Terminate">Closes a battle of this mode that the server may have kept. Null for raids.</param>
 /// <param name="QuestTitle">The title of the dialog if another quest is still open. Null in modes other than quests.</param>
 sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observable<Unit>>? Terminate, string? QuestTitle = null)
@@ -32,7 +32,9 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
     }
 
     static void ToHome() =>
-        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, static () => Fade.Instance.FadeOut().Subscribe(), null);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, Reveal, null);
+
+    static void Reveal() => Fade.Instance.FadeOut().Subscribe();
 
     IEnumerator<Wait> CloseQuest(ResponseHeader header, string title)
     {
@@ -64,7 +66,7 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
                 if (isClosed && Terminate is not null)
                     yield return Dialog.WaitForNotice(Title, "バトルを強制終了しました。");
                 if (isClosed)
-                    ToHome();
+                    QuestUtility.LoseBattle(Reveal);
                 break;
             default:
                 yield return Dialog.WaitForNotice(Title, header.ErrorMsg + "\nタイトルに戻ります。");
