@@ -206,10 +206,10 @@ public sealed class ChooserTests
         Assert.Equal(target, Chooser.GetFriendAutoInput(unit).Input.selectedTarget!.ToString());
     }
 
-    /// <summary>Whatever chance would try first. The enemies' team is asked for its first unit, so each stands alone or before the others.</summary>
+    /// <summary>Whatever chance would try first.</summary>
     [Theory]
     [InlineData(StateType.None, true)]
-    [InlineData(StateType.Reflection, false)]
+    [InlineData(StateType.Reflection, true)]   // nothing else breaks it
     [InlineData(StateType.ReflectAll, false)]
     [InlineData(StateType.Barrier, false)]
     public void Automatic_play_keeps_its_skills_from_who_would_throw_them_back_or_is_closed(StateType state, bool usesSkill)
@@ -229,7 +229,10 @@ public sealed class ChooserTests
         Assert.Contains(1, Chosen(onAll));
         AddState.AddStateSleepImmediately(sleeper, rate: 1000, turn: 3);
         Assert.Equal([0, 0], Chosen(onAll));
-        Assert.Equal([0, 0], Chosen(Skill(Hit(2000) with { Element = eElementType.Fire })));
+
+        var (fire, wind) = (Hit(2000) with { Element = eElementType.Fire }, Hit(2000) with { Element = eElementType.Wind });
+        Assert.DoesNotContain(1, Chosen(Skill(fire), Skill(wind)));
+        Assert.Contains(1, Chosen(Skill(fire)));
     }
 
     [Fact]
@@ -240,10 +243,10 @@ public sealed class ChooserTests
         Assert.Equal([1, 1], Chosen(Help(Effect(SkillEffectType.Recover))));
     }
 
-    /// <summary>The slots that a heroine with one skill chooses, if chance tries the skill first and if it tries it last.</summary>
-    int[] Chosen(SkillData skill)
+    /// <summary>The slots that a heroine chooses, if chance tries the first skill first and if it tries it last.</summary>
+    int[] Chosen(params SkillData[] skills)
     {
-        var heroine = arena.Friend(Plain with { Skills = [Attack, skill] });
+        var heroine = arena.Friend(Plain with { Skills = [Attack, .. skills] });
         arena.Battle.AutoType = AutoType.On_SkillOn;
         return
         [

@@ -56,12 +56,27 @@ static class AutoPriorities
 
     static AutoPriority OfBlow(IBattleStatus status, ICharacterStatus user, ISkillData skill, ICharacterStatus target)
     {
+        if (skill.Type == SkillType.Normal)
+            return target.ThrowsBack(skill.Type) || IsBetterAsleep(status, target) ? AutoPriority.Waste : AutoPriority.Usual;
+        // Only skills break a mirror that lets plain attacks pass, so the cheapest has to.
         if (target.ThrowsBack(skill.Type))
-            return skill.Type == SkillType.Normal ? AutoPriority.Waste : AutoPriority.Harm;
-        var isSoftened = target.States.GetStates().OfType<Barrier>().Any(static shell => shell.Rate >= ThickShell)
-            || skill.Effects[0].Element.Compare(target.ELM) < 0;
-        return isSoftened && skill.Type != SkillType.Normal || IsBetterAsleep(status, target) ? AutoPriority.Waste : AutoPriority.Usual;
+            return !target.ThrowsBack(SkillType.Normal) && IsCheapest(user, skill) ? AutoPriority.Usual : AutoPriority.Harm;
+        var isClosed = target.States.GetStates().OfType<Barrier>().Any(static shell => shell.Rate >= ThickShell);
+        return isClosed || IsBetterAsleep(status, target) || IsResisted(skill, target) && HasBetterElement(user, target)
+            ? AutoPriority.Waste
+            : AutoPriority.Usual;
     }
+
+    static bool IsCheapest(ICharacterStatus user, ISkillData skill) =>
+        Array.TrueForAll(BlowsOf(user), other => skill.SP <= other.Data.SP);
+
+    static bool HasBetterElement(ICharacterStatus user, ICharacterStatus target) =>
+        Array.Exists(BlowsOf(user), other => user.CanUseSkill(other) && !IsResisted(other.Data, target));
+
+    static bool IsResisted(ISkillData skill, ICharacterStatus target) => skill.Effects[0].Element.Compare(target.ELM) < 0;
+
+    static ICharacterSkill[] BlowsOf(ICharacterStatus user) =>
+        Array.FindAll(user.TakeBySkills(), static skill => skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
     /// <summary>Whether an enemy sleeps while others of its side are awake.</summary>
     static bool IsBetterAsleep(IBattleStatus status, ICharacterStatus enemy) => IsAsleep(enemy)
