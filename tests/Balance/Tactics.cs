@@ -13,6 +13,9 @@ static class Tactics
     /// <summary>How much the death of an enemy counts, and breaking one, as shares of its HP.</summary>
     const float Death = 0.4f, Break = 0.15f, BreakBeforeGreatAttack = 0.6f;
 
+    /// <summary>What it counts to wear down what is left of a gauge, so that the next blow may empty it, against emptying it.</summary>
+    const float Progress = 0.6f;
+
     /// <summary>What it is worth, as a share of HP, to waste a blow on a mirror, so that the next ones pass.</summary>
     const float Opening = 0.15f;
 
@@ -101,8 +104,9 @@ static class Tactics
         if (!target.IsBoss())
             worth = worth * Weight(target) - (damage < target.HP && IsProvoked(target, damage, foes) ? Provocation * maxHP : 0);
         var gauge = damage / maxHP * 1000 / 3 * (effect.Element.Compare(target.ELM) > 0 ? 2 : 1);
-        if (!target.IsBroken() && damage < target.HP && gauge >= target.BreakPoint)
-            worth += maxHP * (target.IsSpecialActionNext() ? BreakBeforeGreatAttack : Break);
+        if (!target.IsBroken() && damage < target.HP)
+            worth += maxHP * (target.IsSpecialActionNext() ? BreakBeforeGreatAttack : Break)
+                * (gauge >= target.BreakPoint ? 1 : Progress * gauge / target.BreakPoint);
         return worth;
     }
 

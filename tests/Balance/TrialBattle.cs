@@ -12,7 +12,7 @@ public enum Command { Auto, Thinking }
 /// <param name="Damage">What the party takes, as a share of its HP.</param>
 /// <param name="BossActions">How often the boss acts.</param>
 /// <param name="BossSkills">The share of its skills that the boss shows.</param>
-/// <param name="Tricks">How often the boss does what it is known for.</param>
+/// <param name="Tricks">How often the boss does what it is known for; without a boss, how often any enemy does.</param>
 /// <param name="HardestHit">The largest share of the boss's HP that one command takes.</param>
 /// <param name="HardestBlow">The largest share of her HP that a heroine loses at once without having seen it come.</param>
 /// <param name="Silenced">The share of their turns that ordinary enemies lose to a break.</param>
@@ -133,6 +133,8 @@ public sealed class TrialBattle
                         tricks += isSpecial ? 1 : 0;
                         bossSkills.Add(input.skill.Data.Name);
                     }
+                    if (Boss is null && isSpecial && !actor.NotActionability())
+                        tricks++;
                     if (actor.Team == Team.Enemy && !isSpecial)
                         foreach (var (friend, before) in Data.friends.Zip(partyBefore))
                             hardestBlow = MathF.Max(hardestBlow, (before - friend.HP) / (float)friend.Params.MaxHP.Value);

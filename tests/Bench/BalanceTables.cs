@@ -1,6 +1,7 @@
 using System.Globalization;
 using Nerith.Balance;
 using Nerith.Formats;
+using Nerith.Makers.MasterData;
 using Nerith.Rules;
 using Nerith.Server;
 
@@ -9,6 +10,7 @@ namespace Nerith.Bench;
 /// <summary>
 /// "./bench balance" prints how the battles of the story go for new players, and how true all other recommended powers are.
 /// "./bench balance write" finds the strength of all enemies anew: after any change to units, skills or battles.
+/// "./bench balance fresh 403 405" tries out how these battles would go with the tables as they stand, before anything is built.
 /// </summary>
 static class BalanceTables
 {
@@ -17,7 +19,7 @@ static class BalanceTables
     /// <param name="first">Of the battles that are found anew, the lowest id. The others keep their strengths.</param>
     public static void Write(int first = 0, int last = int.MaxValue)
     {
-        var master = MasterRows.Load(ContentFolder.Public);
+        var master = Unbuilt();
         var path = ContentFolder.At("MasterData/Quests/strengths.txt");
         var written = File.ReadLines(path).ToLookup(static line => line.Split(' ')[0]);
         var challenges = Challenge.Story(master).Concat(Challenge.Others(master));
@@ -35,15 +37,18 @@ static class BalanceTables
         Console.WriteLine("strengths.txt is written. The next build takes it over.");
     }
 
-    public static void Print(bool isFresh)
+    /// <param name="tried">With strengths found anew, these battles of the story; null for everything as it was built.</param>
+    public static void Print(List<int>? tried = null)
     {
-        var master = MasterRows.Load(ContentFolder.Public);
+        var isFresh = tried is not null;
+        var master = isFresh ? Unbuilt() : MasterRows.Load(ContentFolder.Public);
         Console.WriteLine("""
             The story. Powers: of the weakest, the usual and the strongest newcomer, and the recommended one.
                                                 | AUTO with skills         | thinking        the unluckiest | hardest broken | the boss        its   hardest
             battle   least  usual   most advice | won turns fallen  damage | won turns fallen  damage  won | blow    turns  | acts  of skills trick hit
             """);
-        foreach (var line in Challenge.Story(master).AsParallel().AsOrdered().Select(each => StoryLine(each, isFresh)))
+        foreach (var line in Challenge.Story(master).Where(each => tried is null or [] || tried.Contains(each.Id))
+            .AsParallel().AsOrdered().Select(each => StoryLine(each, isFresh)))
             Console.WriteLine(line);
         if (isFresh)
             return;
@@ -72,6 +77,21 @@ static class BalanceTables
             TrialBattle.Fight(battle.Master, battle.Arrivals![0].Party, battle.Waves, seed, Command.Thinking, log: Console.Out);
     }
 
+    /// <summary>The tables as they are written, whatever the last build took over.</summary>
+    static MasterTables Unbuilt()
+    {
+        var folder = Directory.CreateTempSubdirectory("balance").FullName;
+        try
+        {
+            MasterPacker.Read().Whole().Write(folder);
+            return MasterSet.Load(folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     static string PlayedLine(MasterTables master, int luck, Command command)
     {
         var battles = Playthrough.Play(master, luck, command, rehearsals: 1).ToList();
@@ -93,5 +113,5 @@ static class BalanceTables
 
     static string Side(Odds odds) => $"{odds.Wins,4:0%} {odds.Turns,5:0.0} {odds.Fallen,6:0.0} {odds.Damage,7:0%}";
 
-    static string Boss(Odds odds) => odds.BossActions == 0 ? "                          " : $"{odds.BossActions,4:0.0} {odds.BossSkills,9:0%} {odds.Tricks,5:0.0} {odds.HardestHit,5:0%}";
+    static string Boss(Odds odds) => odds.BossActions == 0 ? $"{"",14} {odds.Tricks,5:0.0} {"",5}" : $"{odds.BossActions,4:0.0} {odds.BossSkills,9:0%} {odds.Tricks,5:0.0} {odds.HardestHit,5:0%}";
 }

@@ -16,8 +16,10 @@ if (args is ["balance", ..])
         BalanceTables.Write();
     else if (args is [_, var battle] && int.TryParse(battle, out var id))
         BalanceTables.Tell(id);
+    else if (args is [_, "fresh", .. var tried])
+        BalanceTables.Print([.. tried.Select(int.Parse)]);
     else
-        BalanceTables.Print(isFresh: args is [_, "fresh"]);
+        BalanceTables.Print();
     return;
 }
 
