@@ -26,6 +26,16 @@ static class Framing
     /// </summary>
     const float EyeLine = 0.38f;
 
+    /// <summary>
+    /// The lens of shots that show people and the place behind them, in degrees. With a longer one there is nothing but a blurred wall.
+    /// </summary>
+    const float PlaceLens = 38;
+
+    /// <summary>
+    /// How far below the eyes the camera stands, as a fraction of the picture's height: at the breast, so that roofs, crowns and sky are seen, and less ground.
+    /// </summary>
+    const float Lowered = 0.14f;
+
     /// <summary>The furthest that a single figure stands from the picture's middle.</summary>
     const float FurthestAside = 0.45f;
 
@@ -46,7 +56,7 @@ static class Framing
             from step in (float[])[0, 8, -8, 16, -16, 28, -28]
             from room in (float[])[1, 0.92f, 1.12f]
             select (View.Of(middle, new(0, EyeLine), CastLayout.Facing(middle) / 3 + side + step, height * room,
-                fov: 30, lift: -0.04f),
+                PlaceLens, lift: -Lowered * height),
                 Math.Abs(step) / 16 + Math.Abs(room - 1) * 4));
     }
 
@@ -86,7 +96,7 @@ static class Framing
             side = Math.Sign(ahead);
         return Best([eyes], [], crowd,
             from step in (float[])[0, 8, -8, 16, -16, 26]
-            select (View.Of(eyes, new(-side * 0.3f, EyeLine), facing + side * (Round - step), height: 1.08f, fov: 30, lift: -0.05f),
+            select (View.Of(eyes, new(-side * 0.3f, EyeLine), facing + side * (Round - step), height: 1.08f, PlaceLens, lift: -Lowered),
                 Math.Abs(step) / 14));
     }
 
@@ -109,20 +119,21 @@ static class Framing
         ShotSize size, Vector3 eyes, Vector3? looksAt, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd,
         float turn, float lift, bool showsHands)
     {
-        var (height, eyeLine) = size switch
+        // A wide lens too near would round a face.
+        var (height, eyeLine, fov) = size switch
         {
-            ShotSize.Close => (0.5f, 0.2f),
-            ShotSize.Near => showsHands ? (0.86f, 0.5f) : (0.7f, 0.32f),
-            _ => showsHands ? (1.02f, 0.54f) : (0.94f, EyeLine),
+            ShotSize.Close => (0.5f, 0.2f, 28),
+            ShotSize.Near => showsHands ? (0.86f, 0.5f, 34) : (0.7f, 0.32f, 34),
+            _ => showsHands ? (1.02f, 0.54f, PlaceLens) : (0.94f, EyeLine, PlaceLens),
         };
         var wanted = CastLayout.Facing(eyes) / 2 + turn;
-        var room = Math.Sign(turn) * 0.14f;
+        var room = Math.Sign(turn) * 0.3f;
         if (looksAt is { } other)
         {
             // The camera turns half the way towards whom the figure looks at, and leaves room on that side.
             var glance = CastLayout.Glance(eyes, other);
             wanted = glance / 2;
-            room = Math.Sign(glance) * 0.28f;
+            room = Math.Sign(glance) * 0.34f;
         }
         // Turning the other way would show the figure in profile.
         return Best([eyes], bystanders, crowd,
@@ -130,8 +141,8 @@ static class Framing
             from shift in (float[])[0, 0.14f, -0.14f, 0.28f, -0.28f, 0.42f, -0.42f]
             where Math.Abs(room + shift) < FurthestAside
             from scale in (float[])[1, 0.88f, 0.76f]
-            select (View.Of(eyes, new(room + shift, showsHands ? eyeLine : eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov: 26,
-                lift * height),
+            select (View.Of(eyes, new(room + shift, showsHands ? eyeLine : eyeLine - (1 - scale) / 4), wanted + step, height * scale, fov,
+                (lift - Lowered) * height),
                 Math.Abs(step) / (step * room < 0 ? 7 : 14) + Math.Abs(shift) * 4 + (1 - scale) * 5));
     }
 

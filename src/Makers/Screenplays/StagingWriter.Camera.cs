@@ -253,7 +253,7 @@ sealed partial class StagingWriter
             FocusAll();
             return;
         }
-        var aperture = size switch { <= ShotSize.Two => 4.5f, ShotSize.Over or ShotSize.Medium => 2.8f, ShotSize.Hands => 1.6f, _ => 2.2f };
+        var aperture = size switch { <= ShotSize.Two => 9, ShotSize.Over or ShotSize.Medium => 5.6f, ShotSize.Hands => 1.6f, _ => 3.4f };
         script.Add("DOF", size == ShotSize.Hands ? Vector3.Distance(view.Position, people.First()) : people.Average(view.Depth), aperture, LensLength);
         script.Add("DOF_ACTIVE", "affordable");
         State = State with { IsSoft = true };
