@@ -48,6 +48,7 @@ static class Solids
     /// </summary>
     public static Mesh Lathe(Line line, Random random)
     {
+        const float Edge = 0.5f;
         var outline = line.List("of", 2);
         var sides = (int)line.Number("sides", 6);
         var rough = line.Number("rough");
@@ -68,15 +69,25 @@ static class Solids
                 mesh.Face(1, rings[ring - 1][side], rings[ring - 1][side + 1], rings[ring][side + 1], rings[ring][side]);
                 if (!isRound)
                     continue;
-                var outwards = outline[ring][1] - outline[ring - 1][1];
-                var upwards = outline[ring - 1][0] - outline[ring][0];
                 for (var corner = first; corner < mesh.Vertices.Count; corner++)
+                {
+                    var slope = SlopeAt(ring, corner - first >= 2 ? ring + 1 : ring - 1);
                     mesh.Span[corner].Normal =
-                        Vector3.Normalize(DirectionOf(side + (corner - first is 1 or 2 ? 1 : 0)) * outwards + Vector3.UnitY * upwards);
+                        Vector3.Normalize(DirectionOf(side + (corner - first is 1 or 2 ? 1 : 0)) * slope.X + Vector3.UnitY * slope.Y);
+                }
             }
         return mesh;
 
         Vector3 DirectionOf(int side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
+
+        Vector2 Slope(int ring) => Vector2.Normalize(new(outline[ring][1] - outline[ring - 1][1], outline[ring - 1][0] - outline[ring][0]));
+
+        // Two bands that meet at a blunt angle are one curve; a sharper one is an edge.
+        Vector2 SlopeAt(int ring, int next)
+        {
+            var own = Slope(ring);
+            return next > 0 && next < outline.Length && Vector2.Dot(own, Slope(next)) > Edge ? own + Slope(next) : own;
+        }
     }
 
     /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>
