@@ -56,7 +56,7 @@ public sealed class ScreenplayTests
     [InlineData("POSE riese smile 1 a b", 4, "no room for \"b\"")]
     [InlineData("JUMP a", 4, "write \"goto\"")]
     [InlineData("riese: あ; crowd 4", 5, "gathers in the dark")]
-    [InlineData("riese rests sit; riese nod: はい", 5, "riese sits")]
+    [InlineData("riese rests sit; riese walk: はい", 5, "riese sits")]
     public void A_fault_is_told_with_file_and_line(string lines, int number, string told)
     {
         var fault = Assert.Throws<InvalidDataException>(() => Make($"place lake; cast riese karin; {lines}")).Message;

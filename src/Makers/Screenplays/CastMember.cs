@@ -86,5 +86,11 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     bool IsLow => NeedsSeat(Rest) || Rest == "kneel";
 
+    /// <summary>Whether she may underline her words by a gesture that nobody asked for.</summary>
+    public bool CanGesture => Rest is Idle or "sit" or "kneel" or "leanRail";
+
+    /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
+    public static bool NeedsLegs(string motion) => motion is "walk" or "run" or "crouch" or "kneel" or "leanRail" or "embrace";
+
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }
