@@ -251,6 +251,30 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
+    [InlineData("place market; crowd 6", true)]
+    [InlineData("place market; crowd 6 watch", false)]
+    [InlineData("place market; crowd 6 gloomy", false)]
+    [InlineData("place lake; crowd 6", false)]
+    public void A_market_minds_its_own_business_until_something_happens(string place, bool isBusy)
+    {
+        var rows = Make($"{place}; cast you riese; riese: あ; crowd watches; riese: い").ToList();
+        var crowd = rows.Where(row => Is(row, "LOAD_NPC") && row["position"] is not null).Select(row => (string?)row["name"]).ToHashSet();
+        var first = rows.FindIndex(row => Is(row, "TALK"));
+        Assert.Equal(isBusy, !rows.Take(first).Any(row => Is(row, "SET_BONES") && crowd.Contains((string?)row["name"])));
+        Assert.Equal(isBusy, rows.Take(first).Any(row => Is(row, "CHARA_WALK_DETAIL")));
+        Assert.Contains(rows.Skip(first), row => Is(row, "SET_BONES") && crowd.Contains((string?)row["name"]));
+    }
+
+    [Fact]
+    public void The_light_of_a_memory_ends_with_the_place()
+    {
+        var rows = Make("place lake; light memory; cast riese; riese: あ; place hall; cast riese; riese: い").ToList();
+        var isLit = rows.FindIndex(row => Is(row, "SET_PREFAB"));
+        Assert.InRange(rows.FindIndex(row => Is(row, "DEL_PREFAB") && (string?)row["name"] == (string?)rows[isLit]["name"]),
+            isLit, rows.FindIndex(row => Is(row, "STAGEOUT")));
+    }
+
+    [Theory]
     [InlineData("carter: あ", "carter")]
     [InlineData("carter as 古道具屋: あ", "grandfather")]
     [InlineData("carter as 隣の人: あ; carter smile as 飛脚 to you: い; carter as 古道具屋: う", "youth")]

@@ -69,6 +69,12 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The direction of a body that is turned to somebody, or stands in a crowd.</summary>
     public float? Turned { get; init; }
 
+    /// <summary>Whether somebody of a crowd minds her own business, and not the cast.</summary>
+    public bool IsBusy { get; init; }
+
+    /// <summary>Where somebody of a crowd goes as soon as the picture is seen.</summary>
+    public Vector3? Goal { get; init; }
+
     /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
     public bool IsLed { get; init; }
 

@@ -171,6 +171,8 @@ sealed partial class StagingWriter
 
     void Look(CastMember actor, Vector3? at)
     {
+        if (actor.IsBusy)
+            return;
         var turn = GazeOf(actor, at);
         var index = State.Crowd.FindIndex(one => one.Id == actor.Id);
         // A crowd minds the great turns of a conversation only, and late.
