@@ -218,13 +218,23 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
-    [InlineData("karin cry: うん", "relaxed wrist elbow")]
-    [InlineData("karin angry: うん", "idle relaxed")]
-    [InlineData("karin cry to riese; riese: ええ", "relaxed wrist elbow")]
+    [InlineData("karin cry: うん", "hugSelf droop elbow")]
+    [InlineData("karin angry: うん", "akimbo fold")]
+    [InlineData("karin cry to riese; riese: ええ", "hugSelf droop elbow")]
     [InlineData("karin holds bird; karin cry: うん", "relaxed")]
     [InlineData("karin rests heart; karin cry: うん", "heart")]
     public void Who_is_left_to_herself_stands_as_her_face_and_hands_allow(string lines, string postures) =>
         Assert.Contains(PosturesOf(Make($"place lake; cast riese karin; {lines}"), "3")[^1], postures.Split(' '));
+
+    /// <summary>A face that stays has been seen, tears keep still, and what the author asks for goes first.</summary>
+    [Theory]
+    [InlineData("riese angry: それは、ちがいます", "resolve protest")]
+    [InlineData("riese rests sit; riese angry: それは、ちがいます", "resolve protest")]
+    [InlineData("riese angry offer: それは、ちがいます", "offer")]
+    [InlineData("riese angry; riese: それは、ちがいます", "")]
+    [InlineData("riese cry: それは、ちがいます", "")]
+    public void A_feeling_that_comes_over_somebody_is_seen_in_her_body(string lines, string motions) =>
+        Assert.Contains(Parameters(Make($"place lake; cast you riese; {lines}").Last(row => Is(row, "TALK")))[0], motions.Split(' '));
 
     [Fact]
     public void Nobody_keeps_one_posture_through_a_long_talk_but_in_a_pose_that_is_written_out()

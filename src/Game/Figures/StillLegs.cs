@@ -12,7 +12,8 @@ sealed class StillLegs(Animator animator)
     const float Seconds = 0.3f;
 
     /// <summary>Motions besides those that begin with "sit" in which a figure has settled somewhere.</summary>
-    static readonly HashSet<string> settled = [.. "crouch doze kneel leanRail read readPause tea teaPause".Split(' ')];
+    static readonly HashSet<string> settled =
+        [.. "crouch doze kneel kneelReach leanBack leanRail listenAt pant peer read readPause tea teaPause".Split(' ')];
 
     /// <summary>Motions for which she gets up.</summary>
     static readonly HashSet<string> going = ["walk", "run"];

@@ -82,7 +82,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public bool IsAway { get; init; }
 
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
-    public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch");
+    public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");
 
     /// <summary>Where the left hand has something in this grip.</summary>
     public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
@@ -90,13 +90,14 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     public Vector3 Eyes => Mark + Vector3.UnitY * Height * (IsLow ? Low : Standing);
 
-    bool IsLow => NeedsSeat(Rest) || Rest == "kneel";
+    bool IsLow => NeedsSeat(Rest) || Rest.StartsWith("kneel");
 
     /// <summary>Whether she may underline her words by a gesture that nobody asked for.</summary>
-    public bool CanGesture => Rest is Idle or "sit" or "kneel" or "leanRail";
+    public bool CanGesture => Rest is Idle or "sit" or "sitBack" or "kneel" or "leanBack" or "leanRail";
 
     /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
-    public static bool NeedsLegs(string motion) => motion is "walk" or "run" or "crouch" or "kneel" or "leanRail" or "embrace";
+    public static bool NeedsLegs(string motion) =>
+        motion is "walk" or "run" or "crouch" or "kneel" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

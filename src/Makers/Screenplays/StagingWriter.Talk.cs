@@ -119,7 +119,7 @@ sealed partial class StagingWriter
     {
         var motion = options.Motion;
         var isQuiet = quiet.Contains(actor.Face) || text.Count(char.IsLetter) < FewestLettersWithGesture;
-        var acts = feelsAnew ? names.Postures.ActsOf(actor.Face) : [];
+        var acts = feelsAnew ? names.Postures.ActsOf(actor) : [];
         if (motion is null && (++stillLines >= LinesBetweenGestures || acts.Length > 0) && actor.CanGesture
             && State.Shot?.Size != ShotSize.Close && !isQuiet)
             motion = acts.Length > 0 ? acts[gesturesMade++ % acts.Length] : gestures[gesturesMade++ % gestures.Length];
