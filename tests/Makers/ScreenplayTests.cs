@@ -56,7 +56,7 @@ public sealed class ScreenplayTests
     [InlineData("POSE riese smile 1 a b", 4, "no room for \"b\"")]
     [InlineData("JUMP a", 4, "write \"goto\"")]
     [InlineData("riese: あ; crowd 4", 5, "gathers in the dark")]
-    [InlineData("riese rests sit; riese nod: はい", 5, "riese sits")]
+    [InlineData("riese rests sit; riese walk: はい", 5, "riese sits")]
     public void A_fault_is_told_with_file_and_line(string lines, int number, string told)
     {
         var fault = Assert.Throws<InvalidDataException>(() => Make($"place lake; cast riese karin; {lines}")).Message;
@@ -248,6 +248,30 @@ public sealed class ScreenplayTests
         Assert.DoesNotContain(crowd, row => Parameters(row)[3].Contains(names.CastMember("florist").Model!));
         var left = rows.TakeWhile(row => !Is(row, "STAGEOUT")).Where(row => Is(row, "MEMOUT"));
         Assert.Equal(crowd.Select(row => (string?)row["name"]), left.Select(row => (string?)row["name"]));
+    }
+
+    [Theory]
+    [InlineData("place market; crowd 6", true)]
+    [InlineData("place market; crowd 6 watch", false)]
+    [InlineData("place market; crowd 6 gloomy", false)]
+    [InlineData("place lake; crowd 6", false)]
+    public void A_market_minds_its_own_business_until_something_happens(string place, bool isBusy)
+    {
+        var rows = Make($"{place}; cast you riese; riese: あ; crowd watches; riese: い").ToList();
+        var crowd = rows.Where(row => Is(row, "LOAD_NPC") && row["position"] is not null).Select(row => (string?)row["name"]).ToHashSet();
+        var first = rows.FindIndex(row => Is(row, "TALK"));
+        Assert.Equal(isBusy, !rows.Take(first).Any(row => Is(row, "SET_BONES") && crowd.Contains((string?)row["name"])));
+        Assert.Equal(isBusy, rows.Take(first).Any(row => Is(row, "CHARA_WALK_DETAIL")));
+        Assert.Contains(rows.Skip(first), row => Is(row, "SET_BONES") && crowd.Contains((string?)row["name"]));
+    }
+
+    [Fact]
+    public void The_light_of_a_memory_ends_with_the_place()
+    {
+        var rows = Make("place lake; light memory; cast riese; riese: あ; place hall; cast riese; riese: い").ToList();
+        var isLit = rows.FindIndex(row => Is(row, "SET_PREFAB"));
+        Assert.InRange(rows.FindIndex(row => Is(row, "DEL_PREFAB") && (string?)row["name"] == (string?)rows[isLit]["name"]),
+            isLit, rows.FindIndex(row => Is(row, "STAGEOUT")));
     }
 
     [Theory]

@@ -70,6 +70,13 @@ public sealed class AnimationClip
             .Any(moment => Vector4.Distance(channel.At(0), channel.At(Length * moment / Moments)) > Least));
     }
 
+    /// <summary>The rotation of a node by the time in the clip.</summary>
+    public Func<float, Quaternion> TurnOf(string node)
+    {
+        var turn = Channels.Find(channel => channel.Value == "Transform.LocalRotation" && Path.GetFileName(channel.Node) == node);
+        return time => turn?.At(time).AsQuaternion() ?? Quaternion.Identity;
+    }
+
     public override string ToString() => Name;
 }
 

@@ -38,6 +38,7 @@ public class SimpleAnimatorController : Component, IUpdate
     readonly float?[] returns = new float?[slots.Length];
 
     StillArms? stillArms;
+    StillLegs? stillLegs;
     FacialControllerSimple facialController = null!;
     EventMacroAutoMouth autoMouth = null!;
     AnimatorController? simpleController;
@@ -78,6 +79,7 @@ public class SimpleAnimatorController : Component, IUpdate
                 $"{target} does not belong to a figure; run {nameof(LoadAnimatorController)} first.");
         target.Controller = AnimatorOverride = shared.Override();
         stillArms = new(target);
+        stillLegs = new(target);
         AddFace(target, clips);
     }
 
@@ -174,9 +176,7 @@ public class SimpleAnimatorController : Component, IUpdate
         for (var layer = 0; layer < returns.Length; layer++)
             if (returns[layer] is { } seconds && Playing(layer).NormalizedTime >= 1 - seconds)
                 CrossFade(layer, null, seconds);
-        // While the body returns to its posture, the arms wait there.
-        if (stillArms is { } arms && (IsPlayingBody || TargetAnimator.Next() is null))
-            arms.Update(IsPlayingBody && BodyClip is { Loops: false } gesture ? gesture : null, TargetAnimator.ClipOf(BaseSlot));
+        KeepStill();
         var step = Time.Delta / GripSeconds;
         for (var arm = 0; arm < held.Length; arm++)
             if (grips[arm] != GripOf(arm))
@@ -202,6 +202,19 @@ public class SimpleAnimatorController : Component, IUpdate
             TargetAnimator.SetBool(UsesBase, TargetAnimator.ClipOf(slot) is { Loops: false });
         var isEmpty = layer == LAYER_BODY && TargetAnimator.ClipOf(slot) is null;
         TargetAnimator.CrossFade(isEmpty ? BaseState : states[stateIndex[layer]], seconds, layer);
+    }
+
+    /// <summary>Keeps those limbs in the figure's posture that what she does leaves alone.</summary>
+    void KeepStill()
+    {
+        if (stillArms is null || stillLegs is null)
+            return;
+        var posture = TargetAnimator.ClipOf(BaseSlot);
+        var acted = IsPlayingBody ? BodyClip : null;
+        var isSettled = stillLegs.Update(acted, posture);
+        // While the body returns to its posture, the arms wait there.
+        if (IsPlayingBody || TargetAnimator.Next() is null)
+            stillArms.Update(acted, posture, acted?.Moment(Playing(LAYER_BODY).NormalizedTime * acted.Length) ?? 0, isSettled);
     }
 
     float GripOf(int arm) => held[arm] is { } thing && !thing.IsUsedIn(BodyClip) ? 1 : 0;

@@ -12,6 +12,7 @@ sealed class Body
     public const float HeadHeight = 0.151f;
     public const float Chin = 0.831f;
 
+    /// <summary>How much longer legs are than they are modelled.</summary>
     public const float LongerLegs = 0.045f;
 
     /// <summary>From the shoulder to the elbow, and from there to the wrist.</summary>
@@ -60,12 +61,6 @@ sealed class Body
         var rise = lift * Easing.Step(0.76f, 0.785f, y) * Easing.Step(0.825f, 0.80f, y);
         return new(Square(sin, power) * (Width[y] + lift), y + rise, Spine[y] + Square(cos, power) * depth);
     }
-
-    /// <summary>
-    /// Stretches everything below the hips. Body and clothes are modelled with shorter legs, and stretched at the end.
-    /// </summary>
-    public static Vector3 DrawOut(Vector3 position) =>
-        position with { Y = position.Y + LongerLegs * Math.Clamp((position.Y - 0.05f) / 0.45f, 0, 1) };
 
     /// <summary>With a power below 1, makes the sine or cosine of a circle that of a rounded square.</summary>
     public static float Square(float value, float power) => MathF.CopySign(MathF.Pow(MathF.Abs(value), power), value);

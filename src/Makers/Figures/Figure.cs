@@ -12,6 +12,9 @@ sealed class Figure
     /// <summary>How far the edge of a short skirt hangs below the last joint.</summary>
     const float FallFromKnees = 0.065f;
 
+    /// <summary>How far below a chin long hair narrows to the width of the neck.</summary>
+    const float HairAroundNeck = 0.2f;
+
     readonly Atlas atlas = new(1536, 1024);
     readonly Body body = new();
     readonly SKColor skinColour, hairLight, hairDark;
@@ -52,12 +55,20 @@ sealed class Figure
             figure.HairSurface() with { Tolerance = 0.005f },
             new Surface("cloth", tailor.Cloth) { Tolerance = 0.004f },
             new Surface("metal", tailor.Metal) { Tolerance = 0.004f }));
+        var stature = Stature.Of(heroine);
         foreach (var mesh in model.Meshes)
-            mesh.Change(vertex => vertex with { Position = Body.DrawOut(vertex.Position) });
-        model.Rig.Move(Body.DrawOut);
+            mesh.Change(vertex => vertex with
+            {
+                Position = mesh == head ? stature.FormFace(vertex.Position)
+                    : stature.Form(vertex.Position, hang: mesh == figure.hair ? HairAroundNeck : 0)
+            });
+        foreach (var offsets in model.Shapes.SelectMany(static shape => shape.Morphs).Select(static morph => morph.Offsets))
+            for (var index = 0; index < offsets.Length; index++)
+                offsets[index] *= stature.Head;
+        model.Rig.Move(position => stature.Form(position));
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
-        model.Scale(heroine.Height / (1 + Body.LongerLegs));
+        model.Scale(heroine.Height / stature.Height);
         model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);
         return model;
     }

@@ -25,6 +25,8 @@ public sealed record Heroine
     /// <summary>Years. After the middle of life they show in face and bearing; hair and clothes are described as they are.</summary>
     public int Age { get; init; } = 20;
 
+    public bool IsMan { get; init; }
+
     /// <summary>The share of old age that shows: 0 up to thirty years, 1 from seventy-five.</summary>
     internal float Aged => Easing.Step(30, 75, Age);
 

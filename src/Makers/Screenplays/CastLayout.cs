@@ -30,15 +30,6 @@ static class CastLayout
         ];
     }
 
-    /// <summary>A place in the bow of people behind a cast: near and far ones beside each other, some closer together.</summary>
-    public static Vector3 InCrowd(int index, int people)
-    {
-        const float Bow = 118, Nearest = 3, Depth = 1.7f, Loose = 0.3f;
-        var step = Bow / Math.Max(1, people - 1);
-        var angle = people > 1 ? index * step - Bow / 2 + step * Loose * (index * 3 % 5 / 2f - 1) : 0;
-        return Vector3.UnitZ * 1.1f - Direction(angle) * (Nearest + index * 4 % 7 / 6f * Depth);
-    }
-
     /// <summary>The direction that a figure faces: between the player and the others.</summary>
     public static float Facing(Vector3 mark) => -Math.Clamp(mark.X * 32, -26, 26);
 

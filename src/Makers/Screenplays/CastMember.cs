@@ -69,6 +69,12 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The direction of a body that is turned to somebody, or stands in a crowd.</summary>
     public float? Turned { get; init; }
 
+    /// <summary>Whether somebody of a crowd minds her own business, and not the cast.</summary>
+    public bool IsBusy { get; init; }
+
+    /// <summary>Where somebody of a crowd goes as soon as the picture is seen.</summary>
+    public Vector3? Goal { get; init; }
+
     /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
     public bool IsLed { get; init; }
 
@@ -85,6 +91,12 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public Vector3 Eyes => Mark + Vector3.UnitY * Height * (IsLow ? Low : Standing);
 
     bool IsLow => NeedsSeat(Rest) || Rest == "kneel";
+
+    /// <summary>Whether she may underline her words by a gesture that nobody asked for.</summary>
+    public bool CanGesture => Rest is Idle or "sit" or "kneel" or "leanRail";
+
+    /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
+    public static bool NeedsLegs(string motion) => motion is "walk" or "run" or "crouch" or "kneel" or "leanRail" or "embrace";
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

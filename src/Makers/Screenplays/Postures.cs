@@ -10,6 +10,7 @@ sealed class Postures
     readonly Dictionary<string, string> moods = [];
     readonly HashSet<string> alike = [];
     readonly Dictionary<(string Who, string Mood), string[]> postures = [];
+    readonly Dictionary<string, string[]> gestures = [];
 
     public Postures(string content, IReadOnlyDictionary<string, string> faces, IReadOnlyDictionary<string, Gesture> motions) =>
         TextLine.ReadEach(TableIn(content), line =>
@@ -28,8 +29,14 @@ sealed class Postures
                         throw new FormatException($"\"{brief}\" doesn't last");
                     postures.Add((who, mood), stances);
                     break;
+                case ["act", var face, .. { Length: > 0 } acts]:
+                    foreach (var motion in acts)
+                        motions.Named(motion, "motion");
+                    gestures.Add(faces.Named(face, "face"), acts);
+                    break;
                 default:
-                    throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\" or \"stand WHO MOOD MOTION …\"");
+                    throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\", \"stand WHO MOOD MOTION …\" "
+                        + "or \"act FACE MOTION …\"");
             }
         });
 
@@ -40,6 +47,9 @@ sealed class Postures
         one == other
             ? one != CastMember.Idle
             : one is not null && other is not null && alike.Contains(one) && alike.Contains(other);
+
+    /// <summary>What the body does as a feeling comes over somebody; nothing for those that only the face shows.</summary>
+    public string[] ActsOf(string? face) => gestures.GetValueOrDefault(face ?? "", []);
 
     /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
     /// <param name="hold">The pose in which she holds something.</param>

@@ -196,7 +196,10 @@ sealed partial class Screenplay
                     staging.Cast(key, ThingFor(key));
                 break;
             case ["crowd", var number, .. var how] when int.TryParse(number, out var people):
-                staging.Gather(people, LineOptions.Read(how, names));
+                staging.Gather(people, how.Contains("watch"), LineOptions.Read(how.Where(static word => word != "watch"), names));
+                break;
+            case ["crowd", "watches", .. var how]:
+                staging.CallCrowd(LineOptions.Read(how, names));
                 break;
             case ["shot", .. var options]:
                 staging.Show(LineOptions.Read(options, names));

@@ -5,6 +5,9 @@ sealed partial class StagingWriter
 {
     const float LightSeconds = 1.2f;
 
+    /// <summary>A light that shows people in their colours while what is around them fades.</summary>
+    const string Memory = "memory", MemoryLight = "memory-light";
+
     /// <summary>By their names: a colour through which all is seen, a change of hue, saturation and contrast.</summary>
     static readonly Dictionary<string, object[]> lights = new()
     {
@@ -14,10 +17,10 @@ sealed partial class StagingWriter
         ["dim"] = ["150,156,196,255", 0, -25],
         ["lamp"] = ["255,236,210,255", 0, 0, 3],
         ["dawn"] = ["255,222,214,255", 0, 6],
-        ["memory"] = ["255,228,190,255", 0, -50],
+        [Memory] = ["250,226,200,255", 0, -24],
     };
 
-    bool hasShadows;
+    bool hasShadows, remembers;
 
     /// <summary>Changes the light of the place until the next one: at once in the dark, and else slowly.</summary>
     /// <param name="name">"shadows" shows everybody as a dark shape.</param>
@@ -29,6 +32,7 @@ sealed partial class StagingWriter
         {
             script.Add(new Row("COLORGRADING_TONE", lights.Named(name, "light, and neither is it \"shadows\"")) { ["anim"] = frames });
             IsTinted = name != "plain";
+            Remember(name == Memory);
         }
         if (!isForAll || hasShadows && name == "plain")
             Shade(!isForAll, frames);
@@ -46,8 +50,18 @@ sealed partial class StagingWriter
         hasShadows = isDark;
     }
 
+    void Remember(bool isOn)
+    {
+        if (isOn && !remembers)
+            script.Add(new Row("SET_PREFAB", "Assets/AssetBundle/Scenario/EventMacro/Prefab/MemoryLight.prefab") { ["name"] = MemoryLight });
+        else if (!isOn && remembers)
+            script.Add(new Row("DEL_PREFAB") { ["name"] = MemoryLight });
+        remembers = isOn;
+    }
+
     void ClearLight()
     {
+        Remember(false);
         if (IsTinted)
             script.Add("COLORGRADING_TONE", "white");
         IsTinted = false;

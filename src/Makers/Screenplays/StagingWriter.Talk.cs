@@ -41,7 +41,7 @@ sealed partial class StagingWriter
             Frame(key, to, options, feelsAnew);
             Attend(key, to);
             Settle(key, makesGesture: options.Motion is not null);
-            motion = Gesture(State[key], options, text);
+            motion = Gesture(State[key], options, text, feelsAnew);
             LowerEyes(key, options.Motion);
             State = State with { Last = (key, to) };
         }
@@ -112,15 +112,17 @@ sealed partial class StagingWriter
     };
 
     /// <summary>
-    /// The motion of a line: the author's, or now and then a gesture, but none for a pause, a word, tears or a whisper.
+    /// The motion of a line: the author's, what a new feeling has the body do, or now and then a gesture. None for a pause, a word, tears
+    /// or a whisper.
     /// </summary>
-    string Gesture(CastMember actor, LineOptions options, string text)
+    string Gesture(CastMember actor, LineOptions options, string text, bool feelsAnew)
     {
         var motion = options.Motion;
         var isQuiet = quiet.Contains(actor.Face) || text.Count(char.IsLetter) < FewestLettersWithGesture;
-        if (motion is null && ++stillLines >= LinesBetweenGestures && actor.Rest == CastMember.Idle
+        var acts = feelsAnew ? names.Postures.ActsOf(actor.Face) : [];
+        if (motion is null && (++stillLines >= LinesBetweenGestures || acts.Length > 0) && actor.CanGesture
             && State.Shot?.Size != ShotSize.Close && !isQuiet)
-            motion = gestures[gesturesMade++ % gestures.Length];
+            motion = acts.Length > 0 ? acts[gesturesMade++ % acts.Length] : gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
             stillLines = 0;
         motion ??= actor.HoldsPose ? actor.Stance : null;
@@ -131,10 +133,8 @@ sealed partial class StagingWriter
     void Perform(string key, string? motion, string? face)
     {
         var actor = State[key];
-        if (motion is not null && CastMember.NeedsSeat(actor.Rest) && !CastMember.NeedsSeat(motion))
-            throw new FormatException($"{key} sits, and \"{motion}\" would lift her head out of the picture; "
-                + $"write \"{key} rests {CastMember.Idle}\" before it, or one of "
-                + string.Join(", ", names.Motions.Keys.Where(CastMember.NeedsSeat)));
+        if (motion is not null && CastMember.NeedsSeat(actor.Rest) && CastMember.NeedsLegs(motion))
+            throw new FormatException($"{key} sits, and would stand up for \"{motion}\"; write \"{key} rests {CastMember.Idle}\" before it");
         State = State.With(actor with
         {
             Face = face ?? actor.Face,
@@ -171,6 +171,8 @@ sealed partial class StagingWriter
 
     void Look(CastMember actor, Vector3? at)
     {
+        if (actor.IsBusy)
+            return;
         var turn = GazeOf(actor, at);
         var index = State.Crowd.FindIndex(one => one.Id == actor.Id);
         // A crowd minds the great turns of a conversation only, and late.

@@ -83,17 +83,20 @@ sealed partial class StagingWriter
         if (thing == HeldThings.Weapon)
             script.Add("EQUIP", "WEP", actor.Id, "");
         if (thing is not null)
-        {
-            script.Add(new Row("SET_PREFAB", HeldThings.AddressOf(thing)) { ["name"] = NameOf(actor, thing) });
-            script.Add(new Row("ATTACH_PREFAB", "CHARA", actor.Id, "SK_L_Weapon", Vector3.Zero)
-            {
-                ["name"] = NameOf(actor, thing),
-                ["position"] = Vector3.Zero,
-            });
-        }
+            Attach(actor, thing);
         State = State.With(actor with { Held = thing }) with { Shot = null };
         if (State[key] is { StandsFreely: true, HoldsPose: false })
             Stand(State[key], PostureOf(State[key], listens: false, mayChange: false), frames: State.IsDark ? 0 : BlendFrames);
+    }
+
+    void Attach(CastMember holder, string thing)
+    {
+        script.Add(new Row("SET_PREFAB", HeldThings.AddressOf(thing)) { ["name"] = NameOf(holder, thing) });
+        script.Add(new Row("ATTACH_PREFAB", "CHARA", holder.Id, "SK_L_Weapon", Vector3.Zero)
+        {
+            ["name"] = NameOf(holder, thing),
+            ["position"] = Vector3.Zero,
+        });
     }
 
     void Take(CastMember actor)
@@ -105,5 +108,6 @@ sealed partial class StagingWriter
             script.Add("EQUIP", "WEP", actor.Id, 0);
     }
 
-    static string NameOf(CastMember holder, string thing) => $"{holder.Key}-{thing}";
+    /// <summary>Several people of a crowd are of one kind, and only their ids tell them apart.</summary>
+    static string NameOf(CastMember holder, string thing) => $"{(holder.Model is null ? holder.Key : holder.Id)}-{thing}";
 }

@@ -20,11 +20,6 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
-    /// <summary>How people of a crowd wait, side by side.</summary>
-    static readonly string[] patientCrowd = "relaxed behind idle akimbo attentive fold heart".Words(),
-        sorrowfulCrowd = "lookDown heart relaxed pray attentive".Words(),
-        gladCrowd = "cheer clap heart cheer welcome clap".Words();
-
     readonly HashSet<string> loaded = [];
     string darkness = "black";
 
@@ -65,8 +60,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Take(actor);
             Add(isOver && HasDressed ? "MEMOUT" : "OUT", actor);
         }
-        foreach (var person in State.Crowd)
-            Add("MEMOUT", person);
+        SendCrowdAway();
         if (State.Stage is not null)
             script.Add(new Row("STAGEOUT") { ["name"] = State.Stage });
     }
@@ -116,46 +110,6 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Cut(ShotSize.Wide, [], toward: null);
     }
 
-    /// <summary>
-    /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
-    /// one size, in one pose or in step.
-    /// </summary>
-    /// <param name="options">The face that all of them have, and the motion, unless each waits in her own way.</param>
-    public void Gather(int people, LineOptions options)
-    {
-        if (!State.IsDark)
-            throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
-        var poses = options.Motion switch
-        {
-            null => low.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
-            "cheer" => gladCrowd,
-            _ => [options.Motion]
-        };
-        // Nobody stands behind herself, or behind somebody who looks like her.
-        var looks = State.Marks.Keys.Select(key => names.CastMember(key).Model).ToHashSet();
-        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key) && !looks.Contains(actor.Model)).ToList();
-        for (var index = 0; index < people; index++)
-        {
-            var motion = poses[index % poses.Length];
-            var mark = CastLayout.InCrowd(index, people);
-            var facing = CastLayout.Yaw(mark, CastLayout.Player) * 0.7f + index * 37 % 29 - 14;
-            // There are no chairs: whoever sits does so on the ground.
-            mark.Y = motion.StartsWith("sit") ? -SeatHeight : 0;
-            // The game keeps the model of a name for all places of a story.
-            var model = models[index % models.Count];
-            if (index >= models.Count && names.Doubles.TryGetValue(model.Key, out var other) && !looks.Contains(other.Model))
-                model = model with { Model = other.Model, Height = other.Height };
-            var person = model with { Id = $"{model.Key}{State.Crowd.Count}", Mark = mark, Turned = facing, Rest = motion };
-            Add("LOAD_NPC", person, motion, options.Face ?? "", "", model.Model!)["position"] = mark;
-            script.Add("MOVE_CHARA_A", person.Id, 0, mark, new Vector3(0, facing, 0));
-            Add("SET_BASE_ANIM", person, motion);
-            Add("CHARA_MOTION_A", person, motion, options.Face ?? "")["anim"] = 0;
-            Add("SET_SCALE", person, "CHARA", "", new Vector3(0.95f + index * 7 % 5 * 0.025f));
-            Add("CHARA_TIME_SCALE_A", person, 0.82f + index * 5 % 7 * 0.06f);
-            State = State with { Crowd = State.Crowd.Add(person) };
-        }
-    }
-
     /// <summary>Sets a figure's idle motion.</summary>
     public void Rest(string key, string motion)
     {
@@ -200,6 +154,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     {
         foreach (var actor in Named(arguments))
             State = State.With(actor with { IsLed = true });
+        KeepPlaced(arguments);
     }
 
     ImmutableList<CastMember> Named(IReadOnlyCollection<string> arguments) =>
@@ -229,6 +184,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             return;
         if (State is { Stage: not null, Shot: null })
             Cut(ShotSize.Wide, [.. State.Cast.Select(actor => actor.Key)], toward: null);
+        SetOut();
         // The next rows begin while the picture still fades in.
         script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);
         script.Wait(FadeSeconds / 3);
@@ -246,8 +202,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Take(actor);
         foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
-        foreach (var person in State.Crowd)
-            Add("MEMOUT", person);
+        SendCrowdAway();
         FocusAll();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
