@@ -14,11 +14,12 @@ public sealed class ScreenplayTests
     static readonly Rules.MasterTables master = MasterSet.Load(Path.Combine(ContentFolder.Public, "masterdata"));
 
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
-        new CommandShape[]
-        {
-            new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
-            new("CHARA_MOTION", "name:who motion")
-        }.ToDictionary(shape => shape.Keyword),
+        CommandShape.ReadAll(ContentFolder.Path).Values
+            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB")
+            .Concat([
+                new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
+                new("CHARA_MOTION", "name:who motion")
+            ]).ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
 
     [Theory]
@@ -75,6 +76,23 @@ public sealed class ScreenplayTests
         var row = Make(line)[1];
         Assert.Equal((name, parameters), ((string?)row["name"], string.Join(',', Parameters(row))));
     }
+
+    [Theory]
+    [InlineData("karin stands .4,-1 60", "MOVE_CHARA_A karin 0 .4,0,-1 0,60,0")]
+    [InlineData("karin stands .4,1,-1 5,60,0", "MOVE_CHARA_A karin 0 .4,1,-1 5,60,0")]
+    [InlineData("karin vanishes", "MOVE_CHARA_A karin 0 40,0,0 0,0,0")]
+    [InlineData("prop Bench as=seat at=0,0,1 turn=90 size=2",
+        "SET_PREFAB seat Assets/AssetBundle/Scenario/EventMacro/Prefab/Bench.prefab position=0,0,1 angles=0,90,0 scale=2,2,2")]
+    [InlineData("prop seat off", "DEL_PREFAB seat")]
+    [InlineData("camera 0,1,2 3,180 40", "MOVE_CAMERA_A - 0 0,1,2 3,180,0 fov=40")]
+    [InlineData("camera 0,1,2 0,180 40 in=.5", "MOVE_CAMERA_A - 0 0,1,2 0,180,0 fov=40; MOVE_CAMERA_A - 900 0,1,1.5 0,180,0 fov=40")]
+    [InlineData("camera 0,1,2 90,0 40 in=.5 for=2", "MOVE_CAMERA_A - 0 0,1,2 90,0,0 fov=40; MOVE_CAMERA_A - 120 0,0.5,2 90,0,0 fov=40")]
+    [InlineData("camera 0,1,2 0,180 40 to 0,2,2 9,170 30", "MOVE_CAMERA_A - 0 0,1,2 0,180,0 fov=40; MOVE_CAMERA_A - 900 0,2,2 9,170,0 fov=30")]
+    public void What_an_author_places_himself_is_the_same_as_written_out(string placed, string writtenOut) =>
+        Assert.Equal(Rows(writtenOut), Rows(placed));
+
+    static string[] Rows(string lines) =>
+        [.. Make($"place lake; cast riese karin; {lines}").Select(row => $"{row["cmd"]} {row["name"]} {row["position"]} {row["fov"]} {row["param"]}")];
 
     [Theory]
     [InlineData("riese holds letter", "letter")]

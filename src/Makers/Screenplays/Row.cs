@@ -36,7 +36,7 @@ sealed class Row(string command, params object[] parameters)
 
     public static int Frames(float seconds) => (int)MathF.Round(seconds * 60);
 
-    static string Text(object value) => value switch
+    public static string Text(object value) => value switch
     {
         Vector3 vector => $"{Text(vector.X)},{Text(vector.Y)},{Text(vector.Z)}",
         float number => (MathF.Round(number, 3) + 0).ToString(CultureInfo.InvariantCulture),

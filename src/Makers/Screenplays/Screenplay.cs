@@ -127,11 +127,11 @@ sealed partial class Screenplay
             WriteOut(keyword, arguments, text);
         else if (text is not null)
             Speak(head, text);
-        else if (!TakeFlow(head))
+        else if (!TakeFlow(head) && !TakePlacing(head))
             TakeStaging(head);
     }
 
-    void WriteOut(string keyword, string[] arguments, string? text)
+    void WriteOut(string keyword, IReadOnlyList<string> arguments, string? text)
     {
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");

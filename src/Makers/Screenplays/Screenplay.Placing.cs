@@ -1,0 +1,91 @@
+using System.Numerics;
+
+namespace Nerith.Makers.Screenplays;
+
+// Short forms of the rows by which an author places people, things and the camera himself.
+sealed partial class Screenplay
+{
+    const string Prefabs = "Assets/AssetBundle/Scenario/EventMacro/Prefab/";
+
+    /// <summary>Beyond every picture, where somebody waits without being taken away.</summary>
+    const string Aside = "40,0,0";
+
+    /// <summary>Seconds for which the camera drifts: longer than a line is read.</summary>
+    const float DriftSeconds = 15;
+
+    /// <returns>False if the words are another direction.</returns>
+    bool TakePlacing(string[] words)
+    {
+        switch (words)
+        {
+            case ["camera", var place, var angles, var lens, .. var drift]:
+                Film(place, angles, lens, drift);
+                break;
+            case ["prop", var name, "off"]:
+                WriteOut("DEL_PREFAB", [name], null);
+                break;
+            case ["prop", var thing, .. var how]:
+                SetUp(thing, how);
+                break;
+            case [var key, "stands", var place, var facing]:
+                Put(key, place.Split(',') is [var x, var z] ? $"{x},0,{z}" : place, facing.Contains(',') ? facing : $"0,{facing},0");
+                break;
+            case [var key, "vanishes"]:
+                Put(key, Aside, "0,0,0");
+                break;
+            default:
+                return false;
+        }
+        return true;
+
+        void Put(string key, string place, string angles) => WriteOut("MOVE_CHARA_A", [key, "0", place, angles], null);
+    }
+
+    /// <param name="angles">Downwards and round, in degrees; rightwards from +z.</param>
+    /// <param name="drift">"in=" metres, or "to" another place with its angles and perhaps its lens; "for=" seconds.</param>
+    void Film(string place, string angles, string lens, string[] drift)
+    {
+        Move(0, place, angles, lens);
+        var seconds = drift.FirstOrDefault(word => word.StartsWith("for=")) is { } given ? given[4..].ToNumber() : DriftSeconds;
+        switch (drift.Where(word => !word.StartsWith("for=")).ToArray())
+        {
+            case []:
+                break;
+            case [['i', 'n', '=', .. var metres]]:
+                var ahead = Numbers(place) + Ahead(Numbers(Turn(angles))) * metres.ToNumber();
+                Move(seconds, Row.Text(ahead), angles, lens);
+                break;
+            case ["to", var end, var turned, .. var zoomed] when zoomed.Length <= 1:
+                Move(seconds, end, turned, zoomed.FirstOrDefault(lens));
+                break;
+            default:
+                throw new FormatException("a camera drifts \"in=\" metres, or \"to\" a place with its angles and perhaps its lens");
+        }
+
+        void Move(float seconds, string place, string angles, string lens) =>
+            WriteOut("MOVE_CAMERA_A", ["-", $"{Row.Frames(seconds)}", place, Turn(angles), $"fov={lens}"], null);
+
+        static string Turn(string angles) => angles.Count(letter => letter == ',') == 1 ? $"{angles},0" : angles;
+
+        static Vector3 Numbers(string text) => text.Split(',').Select(Wording.ToNumber).ToArray() is [var x, var y, var z]
+            ? new(x, y, z) : throw new FormatException($"\"{text}\" should be three numbers");
+
+        static Vector3 Ahead(Vector3 angles) => Vector3.Transform(Vector3.UnitZ,
+            Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), 0));
+    }
+
+    void SetUp(string thing, string[] how)
+    {
+        string? Given(string label) => how.FirstOrDefault(word => word.StartsWith($"{label}="))?[(label.Length + 1)..];
+        if (how.FirstOrDefault(word => word.Split('=')[0] is not ("as" or "at" or "turn" or "size")) is { } stray)
+            throw new FormatException($"\"{stray}\" means nothing here; a prop takes as=, at=, turn= and size=");
+        List<string> row = [Given("as") ?? thing, $"{Prefabs}{thing}.prefab"];
+        if (Given("at") is { } place)
+            row.Add($"position={place}");
+        if (Given("turn") is { } angles)
+            row.Add($"angles={(angles.Contains(',') ? angles : $"0,{angles},0")}");
+        if (Given("size") is { } size)
+            row.Add($"scale={(size.Contains(',') ? size : $"{size},{size},{size}")}");
+        WriteOut("SET_PREFAB", row, null);
+    }
+}
