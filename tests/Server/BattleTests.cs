@@ -233,6 +233,21 @@ public sealed class BattleTests : IDisposable
         Assert.Null(device.Refusal(device.End(MainQuest, BattleEndType.Win)));
     }
 
+    [Fact]
+    public void Who_helped_last_is_offered_first()
+    {
+        var followed = Enumerable.Range(0, 3).Select(_ => server.NewPlayer().User.FollowCode).ToList();
+        foreach (var code in followed)
+            Assert.Null(device.Refusal("friend/follow", new Api.Friend.RequestFollow { FollowCode = code }));
+        foreach (var helper in followed)
+        {
+            device.Begin(MainQuest, FirstBattle, helper);
+            Assert.Null(device.Refusal(device.End(MainQuest, BattleEndType.Win)));
+            var offered = device.Call<Api.Quest.ResponseAssist>("quest/assist", new Api.Quest.RequestAssist()).FriendData.FollowList;
+            Assert.Equal((helper, 3), (offered[0].FollowCode, offered.Count));
+        }
+    }
+
     [Theory]
     [InlineData("battle/start")]
     [InlineData("debugbattle/start")]

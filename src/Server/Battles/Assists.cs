@@ -1,3 +1,4 @@
+using Google.Protobuf.Collections;
 using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserDeck;
 using Nerith.Api.DataUserFriend;
@@ -75,6 +76,18 @@ static class Assists
         var drawn = player.Strangers().Draw(OfferedAtOnce, player.Realm.Random);
         var log = player.State<AssistLog>();
         log.Offered = [.. drawn.Union(log.Offered).Take(Remembered)];
-        return new() { FriendData = player.FriendData(drawn) };
+        var offer = player.FriendData(drawn);
+        foreach (var list in (RepeatedField<Friend>[])[offer.FollowList, offer.FollowerList, offer.RecommendList])
+            PutFirst(list, log.Last);
+        return new() { FriendData = offer };
+    }
+
+    /// <summary>The game proposes the first of a list, so that is whoever helped last.</summary>
+    static void PutFirst(RepeatedField<Friend> list, string followCode)
+    {
+        if (list.FirstOrDefault(friend => friend.FollowCode == followCode) is not { } chosen)
+            return;
+        list.Remove(chosen);
+        list.Insert(0, chosen);
     }
 }

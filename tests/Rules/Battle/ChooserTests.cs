@@ -66,6 +66,7 @@ public sealed class ChooserTests
         List<int> seen = [];
         for (var action = 1; action <= 7; action++)
         {
+            boss.Events.CharacterInputBegin.Execute();
             if (action == broken)
                 boss.SubtractBreakPoint(100, null);
             Assert.Equal(action == broken, boss.IsBroken());
@@ -107,6 +108,7 @@ public sealed class ChooserTests
         Assert.Equal(slots, shares.Select((share, action) =>
         {
             boss.HP = share * 8000;
+            boss.Events.CharacterInputBegin.Execute();
             if (action + 1 == broken)
                 boss.SubtractBreakPoint(100, null);
             var (isNext, used) = (boss.IsSpecialActionNext(), Ask(boss).skill.Data.SkillID);
@@ -127,6 +129,7 @@ public sealed class ChooserTests
         Assert.NotEqual(1, Ask(boss).skill.Data.SkillID);
 
         boss.Events.TurnEnd.Execute();
+        boss.Events.CharacterInputBegin.Execute();
         Assert.Equal(1, Ask(boss).skill.Data.SkillID);
     }
 

@@ -129,7 +129,9 @@ public sealed class DamageTests
 
         arena.Use(enemy, Attack, friend);
         Assert.Equal(0, friend.Lost());
-        Assert.Single(enemy.Events.TurnEnd.Execute().All<HideBreakIcon>());
+        enemy.Events.TurnEnd.Execute();
+        Assert.Equal((0, 0, false), Wear(50));
+        Assert.Single(enemy.Events.CharacterInputBegin.Execute().All<HideBreakIcon>());
         Assert.Equal((false, 200), (enemy.IsBroken(), enemy.BreakPoint));
 
         arena.Use(friend, Effect(SkillEffectType.ApplyBreak, 333), enemy);
@@ -140,6 +142,18 @@ public sealed class DamageTests
             var result = enemy.SubtractBreakPoint(points, friend);
             return (result.before, result.after, result.reflesh);
         }
+    }
+
+    [Theory]
+    [InlineData(FriendAssistType.Available, 60)]
+    [InlineData(FriendAssistType.None, 0)]
+    public void A_helper_wears_down_less_than_half_of_a_gauge(FriendAssistType type, int left)
+    {
+        var friend = arena.Friend();
+        friend.AssistType = type;
+        var enemy = arena.Enemy();
+        arena.Use(friend, Skill(Effect(SkillEffectType.ApplyBreak, 700), Effect(SkillEffectType.ApplyBreak, 700)), enemy);
+        Assert.Equal((left, left == 0), (enemy.BreakPoint, enemy.IsBroken()));
     }
 
     [Fact]

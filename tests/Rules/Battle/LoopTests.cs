@@ -83,18 +83,20 @@ public sealed class LoopTests
 
     /// <summary>F1 breaks. An exclamation mark stands behind whoever finds the enemy broken, and a minus behind its lost turns.</summary>
     [Theory]
-    [InlineData(130, 120, 100, "F1 F2! E1- F1 F2! E1-")]
-    [InlineData(120, 130, 100, "F2 F1 E1- F2! F1 E1-")]
-    [InlineData(120, 130, 200, "E1 F2 F1 E1- F2! F1")]
-    [InlineData(130, 0, 100, "F1 E1- F1! E1 F1 E1-")]
-    public void A_break_costs_one_turn_and_opens_the_enemy_to_one_action_at_least(int breaker, int other, int speed, string actions)
+    [InlineData(130, 120, 100, 1, "F1 F2! E1- F1! F2! E1 F1 F2!")]
+    [InlineData(120, 130, 100, 1, "F2 F1 E1- F2! F1! E1 F2 F1")]
+    [InlineData(120, 130, 200, 1, "E1 F2 F1 E1- F2! F1! E1 F2")]
+    [InlineData(130, 0, 100, 1, "F1 E1- F1! E1 F1 E1- F1! E1")]
+    [InlineData(130, 0, 100, 2, "F1 E1- F1! E1 E1 F1 E1- F1!")]
+    public void Who_is_broken_loses_one_turn_and_lies_open_until_the_next_begins(int breaker, int other, int speed, int streak, string actions)
     {
         arena.Friend(Speed(breaker) with { Skills = [Attack with { Effects = [Effect(SkillEffectType.ApplyBreak, 1000)] }] });
         if (other > 0)
             arena.Friend(Speed(other) with { PAttack = 0 });
         var enemy = arena.Enemy(Speed(speed));
+        enemy.EnemyPassive = new(SkillEnemyPassiveEffectType.MultiAction, streak, 100);
         Assert.Equal(actions, string.Join(" ", Steps().OfType<CommandChosen>().Select(chosen => chosen.Actor
-            + (!enemy.IsBroken() ? "" : chosen.Actor == enemy ? "-" : "!")).Take(6)));
+            + (!enemy.IsBroken() ? "" : chosen.Actor == enemy ? "-" : "!")).Take(8)));
     }
 
     [Fact]

@@ -35,7 +35,7 @@ sealed class TurnOrder
 
     static int DrawActions(ICharacterStatus unit) =>
         unit.EnemyPassive is { type: SkillEnemyPassiveEffectType.MultiAction, values: [var streak, var percent, ..] } &&
-        !unit.IsBroken() && new Permillage(percent * 10).Draw(unit.Random) ? streak : 1;
+        !unit.LosesTurn() && new Permillage(percent * 10).Draw(unit.Random) ? streak : 1;
 
     /// <summary>
     /// Sorts the units by speed. Insertion sort keeps the order of equals, and is quick for a list that is nearly

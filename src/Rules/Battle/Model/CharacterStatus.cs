@@ -13,8 +13,12 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     /// <summary>The share of its maximum HP from which a hit staggers a unit.</summary>
     const float HeavyHit = 0.4f;
 
+    /// <summary>The most that a helper takes of a break gauge. She costs no turn, so breaking stays the party's own work.</summary>
+    static readonly Permillage helpersShare = new(400);
+
     readonly IDisposable disposables;
     IDisposable breakCount = Subscription.Empty;
+    int wornByHelper;
 
     /// <param name="damage">HP that the unit has lost before this battle, as a raid's boss may have.</param>
     public CharacterStatus(Team team, int order, CharacterData data, IRandom random, int damage = 0)
@@ -100,6 +104,11 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         if (this.IsBroken())
             return new(0, 0, reflesh: false, ViewCommand.Null);
 
+        if (user is { AssistType: not FriendAssistType.None })
+        {
+            breakPoint = Math.Min(breakPoint, Math.Max(0, helpersShare.Of(CurrentMaxBreakPoint) - wornByHelper));
+            wornByHelper += breakPoint;
+        }
         var before = BreakPoint;
         BreakPoint = Math.Clamp(before - breakPoint, 0, CurrentMaxBreakPoint);
         if (BreakPoint > 0 || this.IsDead())
@@ -187,7 +196,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     /// <summary>
-    /// Breaks the unit until its next turn ends, or until somebody could use that. Each break makes the next gauge longer, by the
+    /// Breaks the unit: it loses its next turn, and lies open until the one after that. Each break makes the next gauge longer, by the
     /// length of the first. What the unit had charged for a special action is lost with it.
     /// </summary>
     void Break()

@@ -48,6 +48,10 @@ public static class CharacterStatusExtensions
 
     public static bool IsBroken(this ICharacterStatus character) => character.BreakDuration is { HasExpired: false };
 
+    /// <summary>Whether a broken unit has yet to lose a turn. Else it rises when its turn comes.</summary>
+    public static bool LosesTurn(this ICharacterStatus character) =>
+        character.IsBroken() && character.BreakDuration is not Opening { HasLostTurn: true };
+
     public static bool IsBadStatus(this ICharacterStatus character) =>
         character.States.HavingStateByCategory(StateCategory.Bad);
 

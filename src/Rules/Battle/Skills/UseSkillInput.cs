@@ -38,8 +38,6 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
         if (user.IsDead() || user.IsBroken() || GetSelectedTarget(context.Status) is not { } target)
             return commands;
 
-        var opponents = context.Status.Side(user, TargetTeam.Opponent);
-        var openings = Array.ConvertAll(opponents, OpeningOf);
         Pay(commands);
         RaiseAttackPassives(commands, allies);
         Perform(commands, context, target);
@@ -48,12 +46,6 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
                 commands.Add(ally.AddSP(RecoverSP));
         if (user.Team == Team.Enemy)
             context.BattleData.totalEnemyAttack++;
-        foreach (var (opponent, opening) in opponents.Zip(openings))
-            if (opening is not null)
-                commands.Add(opening.Use());
-            else
-                OpeningOf(opponent)?.Await();
-
         commands.Add(user.Events.AfterAction.Execute());
         commands.Add(user.Events.CharacterTurnEnd.Execute());
         if (user.AssistType == FriendAssistType.Available)
@@ -114,8 +106,6 @@ public sealed class UseSkillInput(ICharacterSkill skill, ICharacterStatus user, 
             or SkillEffectType.Recover or SkillEffectType.Resurrection or SkillEffectType.RemoveDebuff
             or SkillEffectType.RemoveBadState or SkillEffectType.SPRecover or SkillEffectType.AddState
     };
-
-    static Opening? OpeningOf(ICharacterStatus unit) => unit.IsBroken() ? unit.BreakDuration as Opening : null;
 
     static bool IsHarmful(ISkillEffect effect) => effect.Type switch
     {

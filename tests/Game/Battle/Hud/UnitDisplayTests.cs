@@ -218,6 +218,14 @@ public sealed class UnitDisplayTests
         var boss = Foes[1];
         var name = boss.Skills[boss.EnemyPassive.ChargedSlot].Data.Name;
 
+        // What nobody has been warned of can't be stopped.
+        boss.EnemyPassive.count = 3 * boss.EnemyPassive.values[0] - 1;
+        boss.SubtractBreakPoint(int.MaxValue, null);
+        bar.Show(level: 0);
+        Assert.Equal("ブレイク！", Part("trickName").Get<Text>()!.Value);
+        boss.Events.TurnEnd.Execute();
+        boss.Events.CharacterInputBegin.Execute();
+
         boss.EnemyPassive.count = 3 * boss.EnemyPassive.values[0] - 1;
         bar.Show(level: 0);
         Assert.True(Part("trick").Get<Reveal>()!.IsShown);

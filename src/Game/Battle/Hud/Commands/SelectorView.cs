@@ -33,7 +33,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
 
     /// <summary>
     /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at an enemy that the command's element hurts
-    /// most, or at the friend who has lost the most.
+    /// most, among equals at the boss, or at the friend who has lost the most.
     /// </summary>
     /// <param name="isSelectable">False for a command that hits the whole side, whichever target is tapped.</param>
     /// <param name="isPlay">Whether marks that are already visible are animated again.</param>
@@ -86,10 +86,10 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         EmphasizeIfDue();
     }
 
-    static (bool IsOpen, int Compatibility, float Lost) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
+    static (bool IsOpen, int Compatibility, float Weight) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
         unit.Team == Team.Friend
             ? (!plate.ThrowsBack, plate.Compatibility, 1 - unit.HPRatio())
-            : (!plate.ThrowsBack && !IsBetterLeft(unit), plate.Compatibility, 0);
+            : (!plate.ThrowsBack && !IsBetterLeft(unit), plate.Compatibility, unit.IsBoss() ? 1 : 0);
 
     /// <summary>Whether an enemy sleeps, or is closed in.</summary>
     static bool IsBetterLeft(ICharacterStatus enemy) =>

@@ -6,17 +6,21 @@ namespace Nerith.Battle.UI;
 /// </summary>
 public sealed class TrickLine : Component
 {
-    const string BreakText = "次の番まで、スキルが大きく効く";
+    const string BreakText = "次に動くまで、スキルが大きく効く";
 
     [Authored] readonly Reveal reveal = null!;
     [Authored] readonly Text trickName = null!, trickText = null!;
+
+    /// <summary>Of whom the line has said that a charged skill comes next. Only that can be stopped.</summary>
+    readonly HashSet<ICharacterStatus> announced = [];
 
     /// <summary>Tells of a boss, which has the line to itself.</summary>
     public void Tell(ICharacterStatus boss, IBattleStatus status)
     {
         var hasHelper = HasHelper(status);
+        Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
-            ? Stopped(boss) ?? new("ブレイク！", BreakText)
+            ? Stopped(boss) ?? Postponed(boss) ?? new("ブレイク！", BreakText)
             : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
     }
 
@@ -25,7 +29,8 @@ public sealed class TrickLine : Component
     {
         var hasHelper = HasHelper(status);
         var standing = status.Enemies.Statuses.Where(static enemy => enemy.IsAlive()).ToList();
-        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Stopped(enemy) : NewsOf(enemy, hasHelper));
+        standing.ForEach(Remember);
+        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Stopped(enemy) ?? Postponed(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
             news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
         var told = news.Find(static words => words is not null);
@@ -40,16 +45,15 @@ public sealed class TrickLine : Component
     public void Hide() => reveal.Show(false);
 
     /// <summary>Whether the enemy does at its next action what it is known for.</summary>
-    public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.IsBroken() && NewsOf(enemy, hasHelper: false) is not null;
+    public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.LosesTurn() && NewsOf(enemy, hasHelper: false) is not null;
 
     /// <summary>Whether somebody can still step in who strikes. Others only help the party.</summary>
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
         && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
-    static Words? Stopped(ICharacterStatus enemy) =>
-        enemy.ChargedSkill() is { Name: var charged } && enemy.EnemyPassive.IsChargedAt(enemy.LifeInThousandths()) && enemy.Charge().Period > 1
-            ? new($"{charged}を止めた！", BreakText)
-            : null;
+    /// <summary>What an enemy does by the state of its life waits for it to rise.</summary>
+    static Words? Postponed(ICharacterStatus enemy) =>
+        NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share ? new($"次の行動で{skill.Name}！", BreakText) : null;
 
     /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
     static Words? NewsOf(ICharacterStatus enemy, bool hasHelper)
@@ -114,6 +118,19 @@ public sealed class TrickLine : Component
         enemy.EnemyPassive is { values: var values, count: var passed } passive && passive.StagesAhead.Any()
             ? (enemy.Skills.ElementAtOrDefault(values[2 * passed + 1])?.Data, values[2 * passed])
             : default;
+
+    void Remember(ICharacterStatus enemy)
+    {
+        if (enemy.IsBroken())
+            return;
+        if (enemy.IsSpecialActionNext() && enemy.Charge().Period > 1)
+            announced.Add(enemy);
+        else
+            announced.Remove(enemy);
+    }
+
+    Words? Stopped(ICharacterStatus enemy) =>
+        announced.Contains(enemy) && enemy.ChargedSkill() is { Name: var charged } ? new($"{charged}を止めた！", BreakText) : null;
 
     void Show(Words? words)
     {

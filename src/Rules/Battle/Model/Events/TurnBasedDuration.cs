@@ -58,31 +58,18 @@ public sealed class EndOfTurn(int turn) : TurnBasedDuration(turn)
     public override IDisposable Observe(ICharacterStatus source) => source.Events.TurnEnd.Add(CountOne);
 }
 
-/// <summary>
-/// Ends with its holder's turn. An opening that the other side has had no time to use waits for their next action, but not until the holder's
-/// next turn.
-/// </summary>
+/// <summary>Lasts through the next turn that its holder loses, and ends when the one after that begins.</summary>
 public sealed class Opening() : TurnBasedDuration(1)
 {
-    bool isUnused, hasLostTurn;
+    public bool HasLostTurn { get; private set; }
 
     public override IDisposable Observe(ICharacterStatus source) =>
-        source.Events.TurnEnd.Add(OnTurnEnd).And(source.Events.CharacterInputBegin.Add(() => hasLostTurn ? CountOne() : ViewCommand.Null));
-
-    /// <summary>Makes it wait for the other side's next action.</summary>
-    public void Await() => isUnused = true;
-
-    /// <summary>Tells it that the other side has acted.</summary>
-    public IViewCommand Use()
-    {
-        isUnused = false;
-        return hasLostTurn ? CountOne() : ViewCommand.Null;
-    }
+        source.Events.TurnEnd.Add(OnTurnEnd).And(source.Events.CharacterInputBegin.Add(() => HasLostTurn ? CountOne() : ViewCommand.Null));
 
     IViewCommand OnTurnEnd()
     {
-        hasLostTurn = true;
-        return isUnused ? ViewCommand.Null : CountOne();
+        HasLostTurn = true;
+        return ViewCommand.Null;
     }
 }
 
