@@ -6,7 +6,7 @@ namespace Nerith.Battle.UI;
 /// </summary>
 public sealed class TrickLine : Component
 {
-    const string BreakText = "今なら、スキルが大きく効く";
+    const string BreakText = "次の番まで、スキルが大きく効く";
 
     [Authored] readonly Reveal reveal = null!;
     [Authored] readonly Text trickName = null!, trickText = null!;
