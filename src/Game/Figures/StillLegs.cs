@@ -18,6 +18,7 @@ sealed class StillLegs(Animator animator)
     /// <summary>Motions for which she gets up.</summary>
     static readonly HashSet<string> going = ["walk", "run"];
 
+    readonly int layer = animator.LayerIndex(Layer);
     float share;
 
     /// <param name="clip">What the body plays; null if it is in its posture, or on its way there.</param>
@@ -25,7 +26,6 @@ sealed class StillLegs(Animator animator)
     /// <returns>Whether she acts without her legs.</returns>
     public bool Update(AnimationClip? clip, AnimationClip? posture)
     {
-        var layer = animator.LayerIndex(Layer);
         if (layer < 0)
             return false;
         var isThere = IsSettled(posture) && (clip is null || clip == posture);

@@ -65,7 +65,8 @@ public sealed class BattleStartTests
         Assert.Equal(quest.Name, title.Title);
 
         await KillAndComeHome(player);
-        await player.Read("バトルの最初から");
+        // It goes on from its beginning, or from the first turn if an enemy was faster.
+        await player.Read("再開しない場合");
         await player.Screenshot("battle/resume");
         await player.Confirm(quest.Name);
         await player.WaitForTurn();
