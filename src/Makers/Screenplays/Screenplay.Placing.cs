@@ -10,9 +10,6 @@ sealed partial class Screenplay
     /// <summary>Beyond every picture, where somebody waits without being taken away.</summary>
     const string Aside = "40,0,0";
 
-    /// <summary>Seconds for which the camera drifts: longer than a line is read.</summary>
-    const float DriftSeconds = 15;
-
     /// <returns>False if the words are another direction.</returns>
     bool TakePlacing(string[] words)
     {
@@ -46,7 +43,7 @@ sealed partial class Screenplay
     void Film(string place, string angles, string lens, string[] drift)
     {
         Move(0, place, angles, lens);
-        var seconds = drift.FirstOrDefault(word => word.StartsWith("for=")) is { } given ? given[4..].ToNumber() : DriftSeconds;
+        var seconds = drift.FirstOrDefault(word => word.StartsWith("for=")) is { } given ? given[4..].ToNumber() : StagingWriter.DriftSeconds;
         switch (drift.Where(word => !word.StartsWith("for=")).ToArray())
         {
             case []:

@@ -7,7 +7,9 @@ namespace Nerith.Makers.Screenplays;
 sealed partial class StagingWriter
 {
     const int LongestShot = 4, CutsBetweenOverviews = 6, MostLooksOver = 2;
-    const float DriftSeconds = 14;
+
+    /// <summary>For how long the camera drifts: longer than a line is read.</summary>
+    public const float DriftSeconds = 15;
 
     /// <summary>How far those turn to each other whose faces are seen: a little less than all the way.</summary>
     const float Openness = 0.76f;

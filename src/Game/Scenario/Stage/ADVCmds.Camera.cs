@@ -119,7 +119,7 @@ public sealed partial class ADVCmds
     void UpdateCamera()
     {
         CameraSettings.Update(PostProcess);
-        FigureFocus.Update(CameraSettings.CurrentCamera, PostProcess, CharacterModel.ModelInfo.Values);
+        FigureFocus.Update(CameraSettings.CurrentCamera, PostProcess, CharacterModel);
         PostProcess.UpdateTime(Time.Delta);
         backgroundColor.Update(Time.Delta);
     }

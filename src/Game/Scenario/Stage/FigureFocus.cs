@@ -13,6 +13,7 @@ sealed class FigureFocus
     /// <summary>Who stands this much further away than the nearest figure belongs to the place behind it.</summary>
     const float Depth = 1.2f;
 
+    readonly List<float> seen = [];
     bool? wasSharp;
 
     public bool IsOn
@@ -25,18 +26,25 @@ sealed class FigureFocus
         }
     }
 
-    public void Update(Camera? camera, PostProcessManage volumes, IEnumerable<CharaModelInfo> figures)
+    public void Update(Camera? camera, PostProcessManage volumes, CharacterModel cast)
     {
         if (!IsOn || camera is null || !StageResolutionCamera.AffordsDepthOfField(GameQualitySettings.Instance.GetQualityLevel()))
             return;
-        var seen = figures.Where(static info => info.Model.Alive()?.ActiveInHierarchy == true)
-            .Select(info => info.Face.Alive() is { } face ? camera.WorldToViewport(face.Position) : default)
-            .Where(static at => at is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0.3f }).Select(static at => at.Z).Order().ToArray();
-        var isSharp = seen.Length == 0;
+        seen.Clear();
+        foreach (var (_, info) in cast.ModelInfo)
+            if (info.Model.Alive()?.ActiveInHierarchy == true && info.Face.Alive() is { } face
+                && camera.WorldToViewport(face.Position) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0.3f } at)
+                seen.Add(at.Z);
+        seen.Sort();
+        var isSharp = seen.Count == 0;
         if (isSharp != wasSharp)
             volumes.SetActive(PostProcessVolumeType.Stage, PostProcessClass.DepthOfField, !isSharp);
         wasSharp = isSharp;
-        if (!isSharp)
-            volumes.ChangeDepthOfFieldImmediately(PostProcessVolumeType.Stage, seen.Last(away => away <= seen[0] + Depth), Aperture, LensLength);
+        if (isSharp)
+            return;
+        var group = 1;
+        while (group < seen.Count && seen[group] <= seen[0] + Depth)
+            group++;
+        volumes.ChangeDepthOfFieldImmediately(PostProcessVolumeType.Stage, seen[group - 1], Aperture, LensLength);
     }
 }
