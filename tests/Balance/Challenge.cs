@@ -135,8 +135,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             (1, _) => new(Auto: 1, Thinking: 1, Fallen: 0),
             (2, false) => new(Auto: .99f, Thinking: 1, Turns: StageTurns, Unlucky: 1),
             (2, true) => new(Auto: 0, Thinking: isFinale ? .92f : .96f, Turns: BossTurns, Unlucky: .5f),
-            (3, false) => new(Auto: .96f, Thinking: .99f, Turns: StageTurns, Unlucky: .9f),
-            (_, false) => new(Auto: .93f, Thinking: .99f, Turns: StageTurns, Unlucky: .3f),
+            (_, false) => new(Auto: .96f, Thinking: .99f, Turns: StageTurns, Unlucky: .9f),
             (3, true) => new(Auto: 0, Thinking: isFinale ? .85f : .91f, Turns: BossTurns, Unlucky: isFinale ? 0 : .4f),
             _ => new(Auto: 0, Thinking: isFinale ? .9f : .92f, Turns: isFinale ? BossTurns : BossTurns - 1.5f, Unlucky: isFinale ? 0 : .5f)
         };
