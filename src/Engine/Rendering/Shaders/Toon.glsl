@@ -199,7 +199,10 @@ void main() {
 #ifdef EMBERS
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
-    result += surface.rgb * sideLights(place, n);
+    // Lamps fill what the sun has left open: a pale hand beside a lit page keeps its shape.
+    vec3 added = surface.rgb * sideLights(place, n);
+    float open = max(1.04 - max(result.r, max(result.g, result.b)), 0.12), more = max(added.r, max(added.g, added.b)) / open;
+    result += added * inversesqrt(1 + more * more);
 #endif
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);
