@@ -97,7 +97,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
     public static bool NeedsLegs(string motion) =>
-        motion is "walk" or "run" or "crouch" or "kneel" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
+        motion is "walk" or "run" or "crouch" or "kneel" or "kneelOver" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

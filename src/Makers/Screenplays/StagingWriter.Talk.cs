@@ -15,7 +15,7 @@ sealed partial class StagingWriter
     static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
 
     /// <summary>Faces whose hands stay still: those of tears, sorrow and whispers.</summary>
-    readonly HashSet<string?> quiet = [.. "cry mourn pain sad gloomy closed hush breathless".Words().Select(face => names.Faces[face])];
+    readonly HashSet<string?> quiet = [.. "cry mourn tearful pain sad gloomy closed hush breathless".Words().Select(face => names.Faces[face])];
 
     /// <summary>Motions in which she looks at what is in her hands.</summary>
     static readonly HashSet<string?> reading = [.. "read readStanding".Words()];
@@ -84,6 +84,8 @@ sealed partial class StagingWriter
             Look(actor, PositionOf(Addressee(key, options.To)));
         if (options.Face is not null || options.Motion is not null)
             Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
+        if (options.Shot is null && peaks.Contains(options.Face) && options.Face != actor.Face)
+            struck = key;
         Perform(key, options.Motion, options.Face);
         if (options.Motion is not null)
             LowerEyes(key, options.Motion);
