@@ -15,7 +15,7 @@ sealed partial class StagingWriter
     static readonly string[] gestures = ["talk1", "talk4", "talk2", "talk3"];
 
     /// <summary>Faces whose hands stay still: those of tears, sorrow and whispers.</summary>
-    readonly HashSet<string?> quiet = [.. "cry mourn pain sad gloomy closed hush breathless".Words().Select(face => names.Faces[face])];
+    readonly HashSet<string?> quiet = [.. "cry mourn tearful pain sad gloomy closed hush breathless".Words().Select(face => names.Faces[face])];
 
     /// <summary>Motions in which she looks at what is in her hands.</summary>
     static readonly HashSet<string?> reading = [.. "read readStanding".Words()];

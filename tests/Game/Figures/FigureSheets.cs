@@ -35,7 +35,7 @@ public sealed partial class FigureSheets
         [
             null, "smile", "joy", "worry", "sad", "angry", "surprised", "shy", "closed", "content", "wink", "ponder", "curious", "doubt",
             "annoyed", "scorn", "sly", "shout", "shocked", "gloomy", "cry", "pain", "halfLeft", "halfRight", "hush",
-            "mourn", "dawning", "breathless"
+            "mourn", "dawning", "breathless", "tearful", "overjoyed", "afraid", "proud", "relieved", "caught"
         ];
         Vowel[] vowels = [Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
         var faces = expressions.Select(name => (name, Vowel.Closed)).Concat(vowels.Select(vowel => ((string?)null, vowel))).ToList();
@@ -58,6 +58,8 @@ public sealed partial class FigureSheets
     [InlineData("joy", 0.30f, "joy")]
     [InlineData("angry", 0.30f, "angry")]
     [InlineData("gloomy", 0.30f, "gloomy")]
+    [InlineData("tearful", 0.30f, "tearful")]
+    [InlineData("cry", 0.30f, "cry")]
     [InlineData("shocked", 0.30f, "shocked")]
     [InlineData("busts", 0.9f, null)]
     public Task Each_heroine_has_her_own_look(string name, float span, string? expression) =>

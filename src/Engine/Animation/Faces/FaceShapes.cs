@@ -6,10 +6,13 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class FaceShapes
 {
-    const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink", Cheeks = "blush";
+    const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink", Cheeks = "blush", Water = "wet";
 
     /// <summary>The expression whose mouth is closed and has sunken corners, and the one that only closes the lids.</summary>
     const string Sad = "sad", Closed = "closed";
+
+    /// <summary>The share by which the water in wet eyes grows and shrinks, and how often.</summary>
+    const float Trembling = 0.35f, TremblesPerSecond = 1.7f;
 
     /// <summary>The share by which the corners of a narrow, round mouth sink. With more it would be pointed.</summary>
     const float Rounded = 0.6f;
@@ -20,6 +23,9 @@ sealed class FaceShapes
 
     readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes, float Reddens)
     {
+        /// <summary>How much water stands in the eyes.</summary>
+        public float Wets { get; init; }
+
         /// <summary>How far the corners of a mouth stay down when it speaks, as a share of the sad one's.</summary>
         public float Sinks { get; init; }
 
@@ -39,12 +45,13 @@ sealed class FaceShapes
         var morphs = skin.Mesh!.Morphs;
         var lids = Moves(ofEyes);
         var cheeks = Moves([Cheeks]);
+        var water = Moves([Water]);
         var corners = CornersOfMouth(skin.Mesh);
         var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sad) is { } sad ? Fall(sad, corners) : 0;
         var opening = Moves([nameof(Vowel.A)]);
         shapes = [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
             ? Of(morph, lids, cheeks) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
-            : Of(morph, lids, cheeks))];
+            : Of(morph, lids, cheeks) with { Wets = morph.Name.StartsWith(Eyes) ? Along(morph, water) : 0 })];
         // A figure that comes back still wears the face with which it left.
         shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
 
@@ -73,7 +80,7 @@ sealed class FaceShapes
         })];
 
         static bool IsExpression(MeshMorph morph) =>
-            morph.Name != Cheeks && !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name);
+            morph.Name is not (Cheeks or Water) && !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name);
 
         HashSet<int> Moved(string[] names) =>
             [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
@@ -87,6 +94,7 @@ sealed class FaceShapes
         var cheeks = face.Blushes ? 1f : 0;
         if (face.OutranksClips)
             lids = MathF.Max(lids, TakeFromClips());
+        var water = 0f;
         var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
         // Vowels are those of a calm face, which smiles a little: who is sad or angry speaks them with the corners down.
         var sunken = 0f;
@@ -95,6 +103,7 @@ sealed class FaceShapes
             {
                 lids *= 1 - shape.Closes;
                 cheeks *= 1 - shape.Reddens;
+                water = shape.Wets * Trembling * (0.5f + 0.5f * MathF.Sin(face.Age * TremblesPerSecond * MathF.Tau));
             }
             else if (shape.Part == Mouth && shape.Name == face.Mouth)
             {
@@ -116,6 +125,7 @@ sealed class FaceShapes
                 Mouth => ((shape.Name == face.Mouth ? 1 - speech : 0) + (shape.Name == Sad ? sunken : 0), 1.5f),
                 Lids => (lids, 3),
                 Cheeks => (cheeks, 1),
+                Water => (water, 1),
                 _ => (shape.Vowel != Vowel.Closed && shape.Vowel == face.Says ? speech : 0, 1.5f)
             };
             wanted *= free;
@@ -148,8 +158,8 @@ sealed class FaceShapes
         var part = morph.Name[..dot];
         if (morph.Name.StartsWith(Lids))
             part = Lids;
-        else if (morph.Name == Cheeks)
-            part = Cheeks;
+        else if (morph.Name is Cheeks or Water)
+            part = morph.Name;
         var vowel = ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed;
         return part == Eyes
             ? new Shape(part, morph.Name[dot..], vowel, Along(morph, lids), Along(morph, cheeks))

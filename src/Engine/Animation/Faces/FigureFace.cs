@@ -62,6 +62,9 @@ public sealed class FigureFace : Component, ILateUpdate
     /// <summary>How far the mouth opens for the vowel, from 0 to 1.</summary>
     public float Loudness { get; set; } = 1;
 
+    /// <summary>Seconds since the face appeared.</summary>
+    internal float Age { get; private set; }
+
     /// <summary>The expressions that the face knows.</summary>
     public IEnumerable<string> Expressions => shapes?.Expressions ?? [];
 
@@ -94,6 +97,7 @@ public sealed class FigureFace : Component, ILateUpdate
             untilBlink -= Time.Delta;
         if (Blinks && untilBlink < 0)
             BlinkNow();
+        Age += Time.Delta;
         shapes?.Show(this, shutFor > 0, Time.Delta / ChangeSeconds);
         shutFor -= Time.Delta;
         foreach (var (bone, ahead) in eyes)

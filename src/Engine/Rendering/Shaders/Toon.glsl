@@ -111,6 +111,10 @@ void main() {
     tint.a *= tone.a;
 #endif
     baked = tone.g;
+#ifdef FACE
+    // Tears have no red; they are marked as brighter than anything in the open.
+    if (_VertexColor.r == 0.0 && _VertexColor.g > 0.0) baked = 2.0;
+#endif
     haze = fogAt(place);
     amongShadows = shadowPlace(place, normalize(normal));
 }
@@ -200,6 +204,10 @@ void main() {
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
     result += surface.rgb * sideLights(place, n);
+#ifdef FACE
+    // Water keeps its hue in coloured light, and shows its edge in the dark.
+    if (baked > 1.5) result = mix(result, surface.rgb * max(0.5, max(_SunColor.r, max(_SunColor.g, _SunColor.b))), 0.65);
+#endif
 #endif
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);

@@ -7,6 +7,7 @@ public static class FacialDefine
     {
         Joy = 1, Anger, Sadness, Nmm, Surprise, Smile, Shouting, Blue, Annoyed, Embarrassed, Shock, Dubious, Really, Cry, Trouble,
         Scornful, Painful, MouseA, MouseI, MouseU, MouseE, MouseO, MouseM, MouseSH, CloseEyeDown, CloseEyeUp, EyeHalfL, EyeHalfR,
-        Default, CloseArchL, Plot, Mourning, Dawning, Breathless
+        Default, CloseArchL, Plot, Mourning, Dawning, Breathless,
+        Tearful, Overjoyed, Afraid, Proud, Relieved, Caught
     }
 }

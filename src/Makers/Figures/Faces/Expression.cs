@@ -11,13 +11,13 @@ readonly record struct Expression()
     public float LeftLid { get; init; } = 1;
     public float RightLid { get; init; } = 1;
 
-    /// <summary>Where closed lids meet: −1 low and calm, 1 in a happy arch.</summary>
+    /// <summary>Where closed lids meet: −1 low and calm, 0 pressed together, 1 in a happy arch.</summary>
     public float Arch { get; init; } = -1;
 
     /// <summary>How far the lower lid comes up.</summary>
     public float Squint { get; init; }
 
-    /// <summary>Turns the upper lid: the outer end sinks when it is above 0.</summary>
+    /// <summary>Turns the upper lid, and the line of closed ones: the outer end sinks when it is above 0.</summary>
     public float Droop { get; init; }
 
     public float BrowHeight { get; init; }
@@ -37,12 +37,20 @@ readonly record struct Expression()
     /// <summary>Makes the line of the mouth tremble.</summary>
     public float MouthWaver { get; init; }
 
-    /// <summary>Red cheeks, a bead of sweat: each 0 or 1.</summary>
+    /// <summary>Raises the mouth's left corner above the right one.</summary>
+    public float MouthSkew { get; init; }
+
+    /// <summary>Red cheeks: 0.5 for those of tears and pride, 1 with the strokes of somebody who is shy.</summary>
     public float Blush { get; init; }
+
+    /// <summary>A bead of sweat: 0 or 1.</summary>
     public float Sweat { get; init; }
 
     /// <summary>How far tears run: 1 for one that hangs below the eye, more down the cheeks.</summary>
     public float Tears { get; init; }
+
+    /// <summary>How much water stands in the eyes: it lies on the lower lid and gleams in the iris.</summary>
+    public float Wet { get; init; }
 
     /// <summary>
     /// How much is left of the brows and eyes that are a heroine's own. Those that rise outwards would make her sadness sly.
@@ -67,19 +75,20 @@ readonly record struct Expression()
         ("E", new() { MouthWidth = 0.052f, MouthOpen = 0.036f }),
         ("O", new() { MouthWidth = 0.030f, MouthOpen = 0.052f, MouthFlat = 0.35f, MouthCurve = 0 }),
         ("N", new() { MouthWidth = 0.034f, MouthCurve = 0.001f }),
-        ("smile", new() { Squint = 0.020f, MouthWidth = 0.060f, MouthCurve = 0.022f, BrowHeight = 0.010f }),
+        ("smile", new() { Squint = 0.026f, MouthWidth = 0.064f, MouthCurve = 0.027f, BrowHeight = 0.014f }),
         ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.016f, MouthWidth = 0.060f,
             MouthOpen = 0.048f, MouthCurve = 0.016f }),
-        ("worry", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.020f, Squint = 0.010f, Iris = 0.92f, BrowTilt = 0.062f,
-            BrowHeight = 0.006f, MouthWidth = 0.044f, MouthOpen = 0.016f, MouthFlat = 0.2f, MouthCurve = -0.012f, Sweat = 1 }),
-        ("sad", new() { LeftLid = 0.80f, RightLid = 0.80f, Droop = 0.050f, Gaze = new(0, -0.016f), BrowTilt = 0.086f,
-            BrowHeight = -0.010f, MouthWidth = 0.046f, MouthCurve = -0.030f, MouthWaver = 0.0012f, Tears = 1 }),
-        ("angry", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = -0.036f, Squint = 0.014f, BrowTilt = -0.074f,
-            BrowHeight = -0.026f, MouthWidth = 0.046f, MouthCurve = -0.026f }),
-        ("surprised", new() { LeftLid = 1.2f, RightLid = 1.2f, Iris = 0.80f, BrowHeight = 0.036f, MouthWidth = 0.032f,
-            MouthOpen = 0.054f, MouthFlat = 0.4f, MouthCurve = 0 }),
-        ("shy", new() { LeftLid = 0.9f, RightLid = 0.9f, Droop = 0.014f, Squint = 0.008f, Gaze = new(0.024f, -0.008f),
-            BrowTilt = 0.050f, MouthWidth = 0.040f, MouthCurve = 0.004f, MouthWaver = 0.0028f, Blush = 1 }),
+        ("worry", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.024f, Squint = 0.010f, Iris = 0.90f, BrowTilt = 0.080f,
+            BrowHeight = 0.008f, MouthWidth = 0.042f, MouthOpen = 0.014f, MouthFlat = 0.2f, MouthCurve = -0.016f,
+            MouthSkew = 0.004f, Sweat = 1 }),
+        ("sad", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.056f, Gaze = new(0, -0.020f), BrowTilt = 0.104f,
+            BrowHeight = -0.008f, MouthWidth = 0.044f, MouthCurve = -0.034f, MouthWaver = 0.0016f, Wet = 0.4f }),
+        ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.050f, Squint = 0.018f, Iris = 0.92f, BrowTilt = -0.092f,
+            BrowHeight = -0.028f, MouthWidth = 0.052f, MouthOpen = 0.016f, MouthFlat = 0.3f, MouthCurve = -0.034f }),
+        ("surprised", new() { LeftLid = 1.24f, RightLid = 1.24f, Iris = 0.76f, BrowHeight = 0.052f, MouthWidth = 0.034f,
+            MouthOpen = 0.060f, MouthFlat = 0.4f, MouthCurve = 0 }),
+        ("shy", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.020f, Squint = 0.010f, Gaze = new(0.030f, -0.014f),
+            BrowTilt = 0.066f, BrowHeight = 0.004f, MouthWidth = 0.040f, MouthCurve = 0.002f, MouthWaver = 0.0036f, Blush = 1 }),
         ("closed", new() { LeftLid = 0, RightLid = 0 }),
         ("content", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.010f, MouthWidth = 0.050f, MouthCurve = 0.015f }),
         ("wink", new() { LeftLid = 0, Arch = 1, BrowHeight = 0.010f, MouthWidth = 0.054f, MouthOpen = 0.026f, MouthCurve = 0.016f }),
@@ -99,21 +108,37 @@ readonly record struct Expression()
             MouthWidth = 0.060f, MouthOpen = 0.088f, MouthFlat = 0.4f, MouthCurve = -0.022f }),
         ("shocked", new() { LeftLid = 1.30f, RightLid = 1.30f, Squint = -0.010f, Iris = 0.54f, BrowHeight = 0.034f, BrowTilt = 0.050f,
             MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
-        ("gloomy", new() { LeftLid = 0.62f, RightLid = 0.62f, Droop = 0.052f, Gaze = new(0, -0.030f), BrowTilt = 0.070f, BrowHeight = -0.012f,
-            MouthWidth = 0.036f, MouthCurve = -0.020f }),
-        ("cry", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.092f, BrowHeight = -0.006f, MouthWidth = 0.050f, MouthOpen = 0.034f, MouthFlat = 0.2f,
-            MouthCurve = -0.042f, MouthWaver = 0.0018f, Blush = 0.4f, Tears = 2.4f }),
-        ("mourn", new() { LeftLid = 0.88f, RightLid = 0.88f, Droop = 0.034f, BrowTilt = 0.070f, BrowHeight = 0.002f, MouthWidth = 0.034f,
-            MouthOpen = 0.016f, MouthFlat = 0.4f, MouthCurve = -0.010f, Blush = 0.3f, Tears = 2.2f }),
+        ("gloomy", new() { LeftLid = 0.54f, RightLid = 0.54f, Droop = 0.052f, Gaze = new(0, -0.034f), BrowTilt = 0.062f,
+            BrowHeight = -0.016f, MouthWidth = 0.032f, MouthCurve = -0.022f }),
+        ("cry", new() { LeftLid = 0, RightLid = 0, Arch = 0, Droop = 0.050f, BrowTilt = 0.112f, BrowHeight = -0.008f,
+            MouthWidth = 0.058f, MouthOpen = 0.046f, MouthFlat = 0.1f, MouthCurve = -0.046f, MouthWaver = 0.0022f,
+            MouthSkew = 0.006f, Blush = 0.5f, Tears = 3.2f }),
+        ("mourn", new() { LeftLid = 0.66f, RightLid = 0.66f, Droop = 0.046f, Gaze = new(0, -0.024f), BrowTilt = 0.084f,
+            MouthWidth = 0.034f, MouthOpen = 0.010f, MouthFlat = 0.4f, MouthCurve = -0.014f, Blush = 0.5f, Wet = 0.8f,
+            Tears = 2.6f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
-        ("breathless", new() { LeftLid = 1.08f, RightLid = 1.08f, Iris = 0.95f, BrowTilt = 0.026f, BrowHeight = 0.020f, MouthWidth = 0.026f,
-            MouthOpen = 0.016f, MouthFlat = 0.4f, MouthCurve = 0 }),
-        ("pain", new() { LeftLid = 0, RightLid = 0, Arch = 0, BrowTilt = -0.066f, BrowHeight = -0.040f, MouthWidth = 0.064f,
-            MouthOpen = 0.028f, MouthFlat = 0.5f, MouthCurve = -0.030f, Sweat = 1 }),
+        ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.80f, BrowTilt = 0.040f, BrowHeight = 0.036f,
+            MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
+        ("tearful", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.022f, Squint = 0.014f, BrowTilt = 0.110f,
+            BrowHeight = 0.004f, MouthWidth = 0.040f, MouthCurve = -0.020f, MouthWaver = 0.0046f, Blush = 0.5f, Wet = 1 }),
+        ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.064f, BrowHeight = 0.018f, MouthWidth = 0.062f,
+            MouthOpen = 0.056f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f }),
+        ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.100f,
+            BrowHeight = 0.018f, MouthWidth = 0.050f, MouthOpen = 0.026f, MouthFlat = 0.3f, MouthCurve = -0.026f,
+            MouthWaver = 0.0036f, Wet = 0.3f, Sweat = 1 }),
+        ("proud", new() { LeftLid = 0, RightLid = 0, BrowHeight = 0.034f, BrowTilt = -0.020f, MouthWidth = 0.066f,
+            MouthCurve = 0.030f, Blush = 0.5f }),
+        ("relieved", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.070f, BrowHeight = 0.016f, MouthWidth = 0.044f,
+            MouthOpen = 0.026f, MouthFlat = 0.7f, MouthCurve = 0.012f }),
+        ("caught", new() { LeftLid = 1.10f, RightLid = 1.10f, Iris = 0.78f, Gaze = new(0.036f, 0), BrowTilt = 0.046f,
+            BrowHeight = 0.030f, MouthWidth = 0.052f, MouthWaver = 0.0052f, MouthCurve = -0.004f, Sweat = 1 }),
+        ("pain", new() { LeftLid = 0, RightLid = 0, Arch = 0, Droop = -0.050f, BrowTilt = -0.076f, BrowHeight = -0.040f,
+            MouthWidth = 0.062f, MouthOpen = 0.026f, MouthFlat = 0.5f, MouthCurve = -0.030f, MouthSkew = 0.005f, Sweat = 1 }),
         ("hush", new() { LeftLid = 0.86f, RightLid = 0.86f, BrowHeight = 0.012f, MouthWidth = 0.032f, MouthOpen = 0.016f, MouthFlat = 0.5f,
             MouthCurve = 0.002f }),
         ("blush", new() { Blush = 1 }),
+        ("wet", new() { Wet = 1 }),
         ("halfLeft", new() { LeftLid = 0.5f }),
         ("halfRight", new() { RightLid = 0.5f }),
         ("browsUp", new() { BrowHeight = 0.022f }),

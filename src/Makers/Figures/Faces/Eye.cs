@@ -41,7 +41,12 @@ sealed class Eye(FaceTraits traits)
     float Tilt(float s, Expression face) => traits.EyeTilt * s * face.Own;
 
     static float Closed(float s, Expression face) =>
-        -0.018f + 0.004f * s + (face.Arch > 0 ? 0.044f * Bulge(s) - 0.010f : -0.024f * Bulge(s));
+        -0.018f + 0.004f * s - 0.5f * face.Droop * s + face.Arch switch
+        {
+            > 0 => 0.044f * Bulge(s) - 0.010f,
+            0 => 0.006f * Bulge(s) - 0.008f,
+            _ => -0.024f * Bulge(s),
+        };
 
     static float Bulge(float s) => MathF.Max(0, 1 - s * s);
 

@@ -8,7 +8,7 @@ sealed partial class Face
 {
     List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face, bool isSmall)
     {
-        var boldness = isSmall ? 1.5f : 0.62f + 0.38f * MathF.Min(open, 1);
+        var boldness = isSmall ? 1.5f : 0.62f + 0.38f * (face.Arch == 0 ? 0.7f : MathF.Min(open, 1));
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step < LidSteps; step += isSmall ? 2 : 1)
         {
@@ -95,7 +95,7 @@ sealed partial class Face
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
         var position = FacePaint.Cheek + FacePaint.CheekSize * new Vector2(cos, sin) * v;
-        return Mirror(Head.OnFace(position.X, position.Y, float.Lerp(-0.012f, 0.0045f, face.Blush)), side);
+        return Mirror(Head.OnFace(position.X, position.Y, float.Lerp(-0.012f, 0.0045f, MathF.Min(1, 2 * face.Blush))), side);
     }).Change(vertex => vertex with
     {
         Uv = FacePaint.Uv(vertex.Position.X, vertex.Position.Y),
@@ -108,28 +108,31 @@ sealed partial class Face
     {
         (float Down, float Half)[] profile = [(0, 0), (0.45f, 0.20f), (0.72f, 0.29f), (0.92f, 0.19f), (1, 0)];
         var lift = size > 0 ? 0.008f : -0.004f;
-        return Strip(side, [.. profile.Select(at =>
-            (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift);
+        return Water(Strip(side, [.. profile.Select(at =>
+            (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift));
     }
 
     /// <summary>A tear that runs from the lower lid down the cheek, and the water that stands in the eye above it.</summary>
-    Mesh Tear(int side, float open, Expression face)
+    Mesh Tear(int side, float open, Expression face, bool isSmall)
     {
-        var from = eye.LowerLid(0.62f, open, face) + new Vector2(0, 0.004f);
-        var half = face.Tears > 0 ? 0.0125f : 0;
+        var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, 0.006f);
+        var half = face.Tears > 0 ? (0.0130f + 0.0025f * MathF.Min(face.Tears, 3)) * (isSmall ? 1.5f : 1) : 0;
         var length = 0.054f * face.Tears;
         var lift = face.Tears > 0 ? 0.008f : -0.004f;
-        (float Down, float Half)[] profile = [(0, 0.25f), (0.3f, 0.45f), (0.62f, 0.7f), (0.86f, 1), (0.96f, 0.7f), (1, 0)];
+        (float Down, float Half)[] profile = [(0, 0.45f), (0.3f, 0.55f), (0.62f, 0.7f), (0.84f, 1), (0.95f, 0.75f), (1, 0)];
         var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift);
         var water = new List<(Vector2, Vector2)>();
+        var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * (open > 0.1f ? 0.021f : 0.009f) * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)
         {
-            var s = -0.75f + 1.6f * step / 8;
+            var s = -0.78f + 1.66f * step / 8;
             var edge = eye.LowerLid(s, open, face);
-            var height = open > 0.1f && face.Tears > 0 ? 0.017f * MathF.Sin(MathF.PI * (step + 0.2f) / 8.4f) : 0;
-            water.Add((edge, edge + new Vector2(0, height)));
+            water.Add((edge - new Vector2(0, depth * 0.15f), edge + new Vector2(0, depth * MathF.Sin(MathF.PI * (step + 0.2f) / 8.4f))));
         }
-        return mesh.Append(Strip(side, water, lift / 2, lift / 2));
+        var swell = depth > 0 ? 0.005f : -0.004f;
+        // What stands in the eye has no dark edge: it is painted from the white line in the middle of a tear to its blue.
+        var standing = Strip(side, water, swell, swell).Change(static vertex => vertex with { Uv = new(0.5f, 0.42f + 0.28f * vertex.Uv.Y) });
+        return Water(mesh.Append(standing));
 
         (Vector2, Vector2) Along(float down, float width)
         {
@@ -139,17 +142,21 @@ sealed partial class Face
         }
     }
 
+    /// <summary>Marks a mesh as water, which has light in it whatever falls on the face. The shader knows it by a vertex colour without red.</summary>
+    static Mesh Water(Mesh mesh) => mesh.Change(static vertex => vertex with { Tint = new(0, 1, 1) });
+
     Mesh BlushStrokes(int side, Expression face)
     {
         var mesh = new Mesh();
+        var blush = MathF.Max(0, 2 * face.Blush - 1);
         for (var stroke = 0; stroke < 3; stroke++)
         {
             var foot = new Vector2(0.172f + 0.028f * stroke, 0.222f + 0.003f * stroke);
-            var half = new Vector2(0.0036f, 0) * face.Blush;
-            var top = foot + new Vector2(0.016f, 0.040f) * face.Blush;
+            var half = new Vector2(0.0036f, 0) * blush;
+            var top = foot + new Vector2(0.016f, 0.040f) * blush;
             // Without blush the strokes wait as points below the skin.
             mesh.Append(Strip(side, [(top, top), (Vector2.Lerp(foot, top, 0.5f) - half, Vector2.Lerp(foot, top, 0.5f) + half),
-                (foot, foot)], face.Blush * 0.011f - 0.003f, face.Blush * 0.011f - 0.003f));
+                (foot, foot)], blush * 0.011f - 0.003f, blush * 0.011f - 0.003f));
         }
         return mesh;
     }
@@ -167,7 +174,8 @@ sealed partial class Face
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
-            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8);
+            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8)
+                + face.MouthSkew * s;
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.

@@ -52,11 +52,9 @@ sealed partial class Face
             mesh.Append(LidRim(side, open, face), paint.LidRim);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
             mesh.Append(Flush(side, face), paint.Flushed);
-            mesh.Append(Tear(side, open, face), paint.Water);
             mesh.Append(Ear(side), paint.Skin);
         }
-        mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
-        return mesh;
+        return mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
     }
 
     /// <summary>
@@ -77,6 +75,7 @@ sealed partial class Face
                 mesh.Append(Strip(side, LowerLash(open, face), 0.003f, 0.003f), paint.LashSoft);
                 mesh.Append(Strip(side, Crease(open, face), 0.003f, 0.003f), paint.Crease);
             }
+            mesh.Append(Tear(side, open, face, isSmall), paint.Water);
             // Brows without any light of their own are those that show through a fringe.
             mesh.Append(Strip(side, Brow(face, isSmall), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
         }
@@ -84,10 +83,18 @@ sealed partial class Face
     }
 
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
-    public Mesh Iris(int side, Expression face, bool isSmall) =>
-        EyeShell(side, Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f),
-        new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris * (isSmall ? 1.2f : 1),
-        IrisDepth, isSmall ? 8 : 20);
+    public Mesh Iris(int side, Expression face, bool isSmall)
+    {
+        var middle = Eye.Centre + new Vector2(face.Gaze.X * side - 0.006f, face.Gaze.Y + 0.006f);
+        var half = new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris
+            * (isSmall ? 1.2f : 1);
+        var mesh = EyeShell(side, middle, half, IrisDepth, isSmall ? 8 : 20);
+        // Light that swims in wet eyes. In dry ones it is a point behind the iris.
+        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(0.34f, -0.36f, 0.30f), (-0.36f, -0.44f, 0.19f)])
+            mesh.Append(EyeShell(side, middle + half * new Vector2(x * side, y), half * size * face.Wet,
+                IrisDepth + (face.Wet > 0 ? -0.004f : 0.004f), corners: 8).Change(static vertex => vertex with { Uv = FacePaint.Gleam }));
+        return mesh;
+    }
 
     void ScatterPoints()
     {

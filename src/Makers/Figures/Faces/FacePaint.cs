@@ -12,6 +12,9 @@ sealed class FacePaint
     /// <summary>The middle of the left cheek, and how far its blush reaches.</summary>
     public static readonly Vector2 Cheek = new(0.178f, 0.226f), CheekSize = new(0.118f, 0.054f);
 
+    /// <summary>Where the iris is painted white.</summary>
+    public static readonly Vector2 Gleam = new(0.30f, 0.40f);
+
     public Region Skin { get; }
     public Region Flushed { get; }
     public Region Water { get; }
@@ -39,7 +42,8 @@ sealed class FacePaint
                 canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.78f);
         });
         Water = atlas.Paint(16, 16, canvas =>
-            canvas.Gradient(16, 16, new(0x6C, 0xB4, 0xE8), SKColors.White, new(0xB4, 0xE0, 0xFF), new(0x5C, 0xA0, 0xE0)));
+            canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
+                new(0x44, 0x8C, 0xD4)));
         Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes, traits.Pupil));
         White = atlas.Paint(16, 128, PaintWhite);
         Mouth = atlas.Paint(128, 64, PaintMouth);
@@ -149,7 +153,7 @@ sealed class FacePaint
         canvas.DrawOval(0.5f, 0.47f, 0.125f * pupil, 0.16f / MathF.Sqrt(pupil), paint);
         canvas.Glow(0.70f, 0.33f, 0.17f, 0.08f, new(0xB0, 0xB8, 0xFF), 0.5f);
         paint.Color = SKColors.White;
-        canvas.DrawOval(0.30f, 0.40f, 0.145f, 0.115f, paint);
+        canvas.DrawOval(Gleam.X, Gleam.Y, 0.145f, 0.115f, paint);
         canvas.DrawOval(0.75f, 0.66f, 0.048f, 0.038f, paint);
         canvas.DrawOval(0.22f, 0.52f, 0.030f, 0.024f, paint);
     }
