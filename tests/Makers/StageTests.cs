@@ -55,6 +55,24 @@ public sealed class StageTests : IDisposable
         Assert.True(Near(-4).Uv.X > 0.2f);
     }
 
+    [Fact]
+    public void Cloth_leaves_room_for_arms_in_front()
+    {
+        var mantle = VerticesOf(Build("drape stone of=.3:.3:.3:0:.01:90,.1:.1:.1:1:0:40"));
+        Assert.Contains(mantle, static vertex => vertex.Position is { Y: < 0.1f, Z: < -0.2f });
+        Assert.DoesNotContain(mantle, static vertex => vertex.Position is { Y: < 0.1f, Z: > 0, X: > -0.15f and < 0.15f });
+    }
+
+    [Fact]
+    public void Limbs_flow_into_each_other_and_have_their_like_on_the_other_side()
+    {
+        // Two balls that don't touch, and an arm.
+        var body = VerticesOf(Build("soft stone twin blend=.3 of=0:.5:0:.5:0:.5:0:.5,0:1.55:0:.5:0:1.55:0:.5,.4:1.5:0:.2:1:1.5:0:.1"));
+        Assert.Contains(body, static vertex => vertex.Position.Y is > 1 and < 1.05f);
+        Assert.Equal(body.Max(static vertex => vertex.Position.X), -body.Min(static vertex => vertex.Position.X), 0.05f);
+        Assert.True(body.Max(static vertex => vertex.Position.X) > 1);
+    }
+
     [Theory]
     [InlineData("tre at=1,2", "\"tre\" is neither a part")]
     [InlineData("tree sise=2", "tree has no value \"sise\"")]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Motion;
 
 namespace Nerith.Figures;
@@ -6,7 +7,7 @@ namespace Nerith.Figures;
 /// Put it on a thing that figures hold. Once the thing hangs below a figure's hand, the arm keeps the pose in which it
 /// lies well there, also while the figure gestures, sits or turns.
 /// </summary>
-public sealed class HeldThing : Component, IUpdate
+public sealed class HeldThing : Component, IUpdate, ILateUpdate
 {
     /// <summary>The clip with the pose of the arms. Those of stories are in Motions/things.txt.</summary>
     [Authored] public string Pose { get; private set; } = "";
@@ -16,7 +17,13 @@ public sealed class HeldThing : Component, IUpdate
 
     [Authored] readonly Arms arms = Arms.Left;
 
+    /// <summary>
+    /// How many degrees the hand bends towards its small finger: for small things between thumb and forefinger, which one sees from there.
+    /// </summary>
+    [Authored] public float Bend { get; private set; }
+
     SimpleAnimatorController? holder;
+    Quaternion bent;
 
     Arms BusyArms => arms != Arms.Weapon ? arms : Node.Above<LiveFigure>()?.Style switch
     {
@@ -41,6 +48,15 @@ public sealed class HeldThing : Component, IUpdate
         holder.Alive()?.LetGo(this);
         holder = above;
         holder?.Hold(this);
+    }
+
+    public void LateUpdate()
+    {
+        // A figure that nobody sees rests, and its hand is still bent.
+        if (Bend == 0 || holder is null || Node.Parent?.Parent?.Transform is not { } hand || hand.LocalRotation == bent)
+            return;
+        hand.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(Bend));
+        bent = hand.LocalRotation;
     }
 
     protected override void OnDestroy() => holder.Alive()?.LetGo(this);

@@ -39,6 +39,7 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
 
         ["flame"] = new(128, 192, Nature.Flame, Frames: 12),
         ["puff"] = new(192, 192, Nature.Puff),
+        ["wisp"] = new(96, 192, Nature.Wisp),
         ["drop"] = new(96, 96, Nature.Drop),
         ["bubble"] = new(96, 96, Nature.Bubble),
         ["leaf"] = new(96, 96, Nature.Leaf),

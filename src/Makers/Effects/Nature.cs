@@ -44,6 +44,17 @@ static class Nature
         return new(Rise(distance, 0.02f, -0.05f) * Rise(at.Y, -0.9f, 0.15f), Max(lit * 0.8f, at.V * 0.6f), lasts);
     }
 
+    /// <summary>A thread of steam that curls upwards, widens and is lost. It has no edge.</summary>
+    public static Texel Wisp(Spot at)
+    {
+        var curl = 0.34f * Sin(at.V * 5.2f + 0.6f) * Rise(at.V, 0, 0.5f);
+        var width = 0.16f + 0.3f * at.V;
+        var away = (at.X - curl) / width;
+        var veil = (at.X - curl * 0.4f + 0.12f) / (width * 1.9f);
+        var there = 0.75f * Exp(-away * away * 2) + 0.35f * Exp(-veil * veil * 2);
+        return new(there * Rise(at.V, 0, 0.18f) * Rise(at.V, 1, 0.45f) * Rise(Abs(at.X), 1, 0.7f), there * 0.6f, there);
+    }
+
     /// <summary>Round at the top, where it flies, and drawn out behind.</summary>
     public static Texel Drop(Spot at)
     {

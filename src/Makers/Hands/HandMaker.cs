@@ -45,6 +45,9 @@ public sealed class HandMaker : IContentMaker
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
 
+    /// <summary>Where cuffs begin, how much flatter a forearm is than wide, and how often lace goes in and out.</summary>
+    const float Wrist = 0.7f, Flat = 0.8f, Ruffles = 11;
+
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
@@ -62,19 +65,19 @@ public sealed class HandMaker : IContentMaker
         new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
         new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
         new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
-        new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#F0F0F8", Cuff: "#E8C468"),
-        new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F4F2FA", Cuff: "#4C8CC8"),
-        new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#6C4630", Cuff: "#C08C48", Arm: 60),
+        new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#3A5C86", Cuff: "#F4F2EE") { Trim = "#E8C468", Lace = "#FBFAF6" },
+        new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F0F2FA", Cuff: "#3F78B4") { Trim = "#E9D39A", Reach = 6 },
+        new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#5A4038", Cuff: "#8A5F48", Arm: 60) { Trim = "#E0B070", Reach = 9 },
         new("singer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#2C3468", Cuff: "#F4F2FA"),
-        new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#34508C", Cuff: "#F4F2FA"),
-        new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#F0F0EC", Cuff: "#2C6C4C", Arm: 60),
+        new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#465C8C", Cuff: "#9CB0D4") { Trim = "#F0D49A", Lace = "#FAF8F4" },
+        new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#E4ECEC", Cuff: "#4E7C5C", Arm: 60) { Trim = "#E3CF92" },
     ];
 
     /// <summary>Whose finger touches something: Sylvie's, Adele's, the librarian's, the player's own, and that of Karin's grandmother.</summary>
     static readonly Look[] pointing =
     [
-        new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#8C90A8", Cuff: "#3C3A50", Arm: 60),
-        new("adele", Skin: "#FCE2D2", Rosy: "#F0A898", Sleeve: "#6C2034", Cuff: "#E8C468", Arm: 60),
+        new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#343A54", Cuff: "#8E9AB8", Arm: 60) { Trim = "#CFC6B4", Reach = 8 },
+        new("adele", Skin: "#FCE2D2", Rosy: "#F0A898", Sleeve: "#6C2C3C", Cuff: "#B8BCCC", Arm: 60) { Trim = "#EFC878", Reach = 9 },
         .. looks.Where(look => look.Name is "player" or "grandmother" or "selene"),
     ];
 
@@ -82,7 +85,7 @@ public sealed class HandMaker : IContentMaker
     static readonly Look[] giving =
     [
         .. pointing[..2], .. looks.Where(look => look.Name is "riese" or "healer" or "karin" or "selene" or "coralie" or "old").Select(look => look with { Arm = 60 }),
-        new("fiona", Skin: "#FCE6DC", Rosy: "#F4AEA8", Sleeve: "#F4F0FA", Cuff: "#E07898", Arm: 60),
+        new("fiona", Skin: "#FCE6DC", Rosy: "#F4AEA8", Sleeve: "#F0ECF8", Cuff: "#6A5470", Arm: 60) { Trim = "#E07898", Reach = 11 },
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Models"];
@@ -121,10 +124,10 @@ public sealed class HandMaker : IContentMaker
         foreach (var (name, side) in new[] { ("sylvieLeftGrip", 1), ("sylvieRightGrip", -1) })
             yield return Step(name, pinching, pointing[0], Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(side, 1, 1)
                 * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
-        // It comes from the far side, with its palm down and the thumb towards the camera.
+        // It comes from the right of the far side, with its palm down and the thumb towards the camera.
         foreach (var look in giving)
             yield return Step($"{look.Name}GivingHand", pinching, look, Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(-1, 1, 1)
-                * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.45f) * Matrix4x4.CreateRotationY(MathF.PI - 1.25f));
+                * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.12f) * Matrix4x4.CreateRotationY(1.66f));
         // One's own, which ties a lace or holds a knife at 0, and comes from the lower right.
         foreach (var look in looks.Where(look => look.Name is "cold" or "karin"))
             yield return Step($"{look.Name}RightGrip", pinching, look, Matrix4x4.CreateTranslation(-pinched)
@@ -158,9 +161,7 @@ public sealed class HandMaker : IContentMaker
         var crease = atlas.Fill(SKColor.Parse("#D88C7C"));
         foreach (var line in hand.Lines())
             skin.Append(line, crease);
-        var cloth = new Mesh()
-            .Append(Sleeve(1.6f, look.Arm, 3.1f, 3 + look.Arm * 0.073f), atlas.Fill(SKColor.Parse(look.Sleeve)))
-            .Append(Sleeve(1.3f, 2.5f, 3.2f, 3.3f), atlas.Fill(SKColor.Parse(look.Cuff)));
+        var cloth = Dress(look, colour => atlas.Fill(SKColor.Parse(colour)));
         if (hasPen)
         {
             var along = Vector3.Normalize(rest - pinched);
@@ -175,18 +176,55 @@ public sealed class HandMaker : IContentMaker
         return model;
     }
 
-    /// <summary>A sleeve around the forearm, from near the wrist on.</summary>
-    static Mesh Sleeve(float from, float to, float narrow, float wide) => Mesh.Sheet(32, 24, (u, v) =>
+    /// <summary>What the forearm wears: the sleeve, the cuff that closes around the wrist, and perhaps its seams and its lace.</summary>
+    static Mesh Dress(Look look, Func<string, Region> dye)
     {
-        var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-        var z = float.Lerp(to, from, v);
-        var fold = 1 + 0.035f * MathF.Sin(3 * u * MathF.Tau + z * 0.9f) * MathF.Sin(MathF.PI * v);
-        var radius = float.Lerp(wide, narrow, v) * fold;
-        return new(cos * radius, sin * radius * 0.84f, z);
-    }).Thicken(0.16f);
+        var end = Wrist + look.Reach;
+        var sleeve = end - 0.7f;
+        var cloth = new Mesh()
+            .Append(Sleeve(sleeve, look.Arm, 3.05f + 0.05f * look.Reach, 3.2f + look.Arm * 0.07f, folds: 0.05f), dye(look.Sleeve))
+            .Append(Sleeve(Wrist, end, 2.72f, 2.95f + 0.05f * look.Reach, folds: 0.008f), dye(look.Cuff));
+        if (look.Trim is { } trim)
+            cloth.Append(Sleeve(Wrist - 0.08f, Wrist + 0.3f, 2.82f, 2.84f, folds: 0), dye(trim))
+                .Append(Sleeve(end - 0.3f, end + 0.08f, 3.04f + 0.05f * look.Reach, 3.08f + 0.05f * look.Reach, folds: 0), dye(trim));
+        if (look.Lace is { } lace)
+            cloth.Append(Mesh.Sheet(132, 8, static (u, v) =>
+            {
+                var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+                var radius = 2.55f + 0.95f * v + 0.26f * v * MathF.Sin(Ruffles * u * MathF.Tau);
+                return new(cos * radius, sin * radius * Flat, Wrist + 0.5f - 1.9f * v - 0.12f * v * MathF.Cos(2 * Ruffles * u * MathF.Tau));
+            }).Change(static vertex => vertex with
+            {
+                Shade = 1 - 0.5f * vertex.Uv.Y * (0.5f - 0.5f * MathF.Sin(Ruffles * vertex.Uv.X * MathF.Tau)),
+            }).Thicken(0.07f), dye(lace));
+        return cloth;
+    }
+
+    /// <summary>Cloth around the forearm, which is flatter than wide; in its folds it is darker.</summary>
+    static Mesh Sleeve(float from, float to, float narrow, float wide, float folds)
+    {
+        return Mesh.Sheet(40, 28, (u, v) =>
+        {
+            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            var radius = float.Lerp(wide, narrow, v) * (1 + folds * Fold(u, v));
+            return new(cos * radius, sin * radius * Flat, float.Lerp(to, from, v));
+        }).Change(vertex => vertex with { Shade = 1 - 6 * folds * MathF.Max(0, -Fold(vertex.Uv.X, vertex.Uv.Y)) }).Thicken(0.16f);
+
+        float Fold(float u, float v) => MathF.Sin(3 * u * MathF.Tau + float.Lerp(to, from, v) * 0.9f) * MathF.Sin(MathF.PI * v);
+    }
 
     /// <summary>The colours of somebody's hands and sleeves.</summary>
     /// <param name="Arm">How far the sleeve reaches, in centimetres: where many hands meet, each comes from outside the picture.</param>
     /// <param name="Thumb">What its tip turns to, if that is not the skin's own colour.</param>
-    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff, float Arm = 30, string? Thumb = null);
+    sealed record Look(string Name, string Skin, string Rosy, string Sleeve, string Cuff, float Arm = 30, string? Thumb = null)
+    {
+        /// <summary>How far the cuff reaches up the arm, in centimetres.</summary>
+        public float Reach { get; init; } = 2.6f;
+
+        /// <summary>The colour of the cuff's seams.</summary>
+        public string? Trim { get; init; }
+
+        /// <summary>The colour of the lace that falls from the cuff over the wrist.</summary>
+        public string? Lace { get; init; }
+    }
 }

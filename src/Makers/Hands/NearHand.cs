@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nerith.Makers.Models;
+using static Nerith.Makers.Hands.SoftForm;
 
 namespace Nerith.Makers.Hands;
 
@@ -118,22 +119,6 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
         for (var bone = 1; bone < joints.Length; bone++)
             nearest = Blend(nearest, Bone(position, joints[bone - 1], joints[bone], radii[bone - 1], radii[bone]), 0.12f);
         return nearest;
-    }
-
-    static float Bone(Vector3 position, Vector3 from, Vector3 to, float thick, float thin)
-    {
-        var axis = to - from;
-        var along = Math.Clamp(Vector3.Dot(position - from, axis) / axis.LengthSquared(), 0, 1);
-        return Vector3.Distance(position, from + axis * along) - float.Lerp(thick, thin, along);
-    }
-
-    /// <summary>The nearer of two distances, with a soft seam where they are alike.</summary>
-    static float Blend(float one, float other, float softness)
-    {
-        if (one == float.MaxValue)
-            return other;
-        var share = Math.Clamp(0.5f + 0.5f * (other - one) / softness, 0, 1);
-        return float.Lerp(other, one, share) - softness * share * (1 - share);
     }
 
     static Vector3[] Joints(Vector3 knuckle, float fan, float[] bones, float[] curl)

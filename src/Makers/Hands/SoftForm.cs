@@ -6,12 +6,10 @@ namespace Nerith.Makers.Hands;
 /// <summary>
 /// A form whose parts flow into each other, given by how far a place is from its surface: below 0 inside of it.
 /// </summary>
-sealed class SoftForm(Func<Vector3, float> distance)
+/// <param name="reach">The distance at which what is near darkens a surface.</param>
+sealed class SoftForm(Func<Vector3, float> distance, float reach = 0.9f)
 {
     const float Step = 1e-3f;
-
-    /// <summary>The distance at which what is near darkens a surface.</summary>
-    const float Reach = 0.9f;
 
     public float At(Vector3 position) => distance(position);
 
@@ -21,7 +19,7 @@ sealed class SoftForm(Func<Vector3, float> distance)
         distance(position + Vector3.UnitZ * Step) - distance(position - Vector3.UnitZ * Step)));
 
     /// <summary>How open a place on the surface is: 1 on a plain, less in a fold.</summary>
-    public float Openness(Vector3 position, Vector3 normal) => Math.Clamp(distance(position + normal * Reach) / Reach, 0, 1);
+    public float Openness(Vector3 position, Vector3 normal) => Math.Clamp(distance(position + normal * reach) / reach, 0, 1);
 
     /// <summary>The first place on the surface that is met from here, or the one nearest to the way if it passes by.</summary>
     public Vector3 Meet(Vector3 from, Vector3 direction)
@@ -86,5 +84,22 @@ sealed class SoftForm(Func<Vector3, float> distance)
             mesh.Span[index].Shade = Openness(position, normal);
             return vertices[cell] = index;
         }
+    }
+
+    /// <summary>The distance from a limb that is round at both ends.</summary>
+    public static float Bone(Vector3 position, Vector3 from, Vector3 to, float thick, float thin)
+    {
+        var axis = to - from;
+        var along = Math.Clamp(Vector3.Dot(position - from, axis) / MathF.Max(axis.LengthSquared(), 1e-12f), 0, 1);
+        return Vector3.Distance(position, from + axis * along) - float.Lerp(thick, thin, along);
+    }
+
+    /// <summary>The nearer of two distances, with a soft seam where they are alike.</summary>
+    public static float Blend(float one, float other, float softness)
+    {
+        if (one == float.MaxValue)
+            return other;
+        var share = Math.Clamp(0.5f + 0.5f * (other - one) / softness, 0, 1);
+        return float.Lerp(other, one, share) - softness * share * (1 - share);
     }
 }

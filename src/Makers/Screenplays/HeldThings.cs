@@ -33,6 +33,10 @@ sealed class HeldThings(string content)
     readonly Dictionary<string, string?> poses = Sources(content).ToDictionary(
         file => Path.GetFileNameWithoutExtension(file), file => XElement.Load(file).Attribute("pose")?.Value);
 
+    /// <summary>Those between thumb and forefinger, outside of the fist.</summary>
+    readonly HashSet<string> pinched = [.. Sources(content).Where(static file => XElement.Load(file).Attribute("bend") is not null)
+        .Select(static file => Path.GetFileNameWithoutExtension(file))];
+
     public static IEnumerable<string> Sources(string content) =>
         Directory.EnumerateFiles(Path.Combine(content, Folder), "*.xml").Order(StringComparer.Ordinal);
 
@@ -44,7 +48,8 @@ sealed class HeldThings(string content)
     /// <summary>Where a thing that lies on a palm or stands in a fist is between another palm and the fingers that bring it.</summary>
     public (Vector3 Position, Vector3 Angles) Given(string thing) => PoseOf(thing) switch
     {
-        "holdOnPalm" => (new(0, 0.022f, 0.012f), new(0, -90, 90)),
+        "holdOnPalm" => (new(0, 0.018f, 0.02f), new(0, -90, 90)),
+        "holdUpright" when pinched.Contains(thing) => (new(0.009f, 0.055f, 0.061f), new(90, 75, 0)),
         "holdUpright" => (new(0, -0.012f, 0.012f), new(-90, 0, 0)),
         _ => throw new FormatException($"a hand is too small for \"{thing}\"; with the motion \"handOver\" she holds out a letter or a book"),
     };

@@ -30,8 +30,10 @@ sealed record StageState
     /// <summary>What DOF_ACTIVE has set last; null if it is unknown.</summary>
     public string? Lens { get; init; } = "false";
 
-    /// <summary>Whether something that is given to the player fills the picture.</summary>
-    public bool ShowsGift { get; init; }
+    /// <summary>Who gives something to the player, while that fills the picture.</summary>
+    public string? Giver { get; init; }
+
+    public bool ShowsGift => Giver is not null;
 
     /// <summary>The last speaker on the stage, and the listener.</summary>
     public (string Who, string? To)? Last { get; init; }
@@ -50,7 +52,7 @@ sealed record StageState
     /// as unknown.
     /// </summary>
     public StageState Join(StageState other) =>
-        Stage == other.Stage && IsDark == other.IsDark && ShowsGift == other.ShowsGift && Stances.SetEquals(other.Stances)
+        Stage == other.Stage && IsDark == other.IsDark && Giver == other.Giver && Stances.SetEquals(other.Stances)
             ? Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");

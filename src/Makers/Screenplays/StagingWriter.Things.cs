@@ -7,8 +7,10 @@ sealed partial class StagingWriter
 {
     const string Nothing = "nothing", Gift = "gift", GivingHand = "giving-hand";
 
+    static readonly Vector3 aside = new(30, 0, 0);
+
     /// <summary>Where the player's palm is that receives something, and from where one sees it.</summary>
-    static readonly Vector3 palm = new(0, 1.2f, 2.2f), abovePalm = new(0, 1.44f, 2.76f);
+    static readonly Vector3 palm = new(0, 1.2f, 2.2f), abovePalm = new(0, 1.335f, 2.785f);
 
     /// <param name="word">The name of a thing, or "nothing".</param>
     public void Hold(string key, string word) =>
@@ -24,10 +26,15 @@ sealed partial class StagingWriter
         var (between, turned) = names.Things.Given(names.Things.Named(thing, giver));
         Hold(key, Nothing);
         LeaveShot();
+        // The place is seen behind both hands, and not her whose hand it is with two more.
+        if (!giver.IsLed)
+            script.Add("MOVE_CHARA_A", giver.Id, 0, aside, Vector3.Zero);
         Show(GivingHand, $"Assets/AssetBundle/Scenario/EventMacro/Prefab/Giving/{key}.prefab", palm, Vector3.Zero);
         Show(Gift, HeldThings.AddressOf(thing), palm + between, turned);
-        script.Add(new Row("MOVE_CAMERA_A", "", 0, abovePalm, new Vector3(24, 180, 0)) { ["fov"] = 25 });
-        State = State with { ShowsGift = true, Shot = new(ShotSize.Hands, [], abovePalm) };
+        script.Add(new Row("MOVE_CAMERA_A", "", 0, abovePalm, new Vector3(9, 180, 0)) { ["fov"] = 30 });
+        script.Add("DOF", Vector3.Distance(palm, abovePalm), 1.6f, LensLength);
+        SetLens("affordable");
+        State = State with { Giver = key, Shot = new(ShotSize.Hands, [], abovePalm) };
 
         void Show(string name, string address, Vector3 position, Vector3 angles) =>
             script.Add(new Row("SET_PREFAB", address, "", angles) { ["name"] = name, ["position"] = position });
@@ -39,7 +46,9 @@ sealed partial class StagingWriter
             return;
         script.Add(new Row("DEL_PREFAB") { ["name"] = Gift });
         script.Add(new Row("DEL_PREFAB") { ["name"] = GivingHand });
-        State = State with { ShowsGift = false };
+        if (State.Find(State.Giver) is { IsLed: false } giver)
+            Return(giver.Key);
+        State = State with { Giver = null };
     }
 
     /// <summary>The first line after something has been given keeps the picture of it.</summary>

@@ -115,6 +115,8 @@ sealed class StageBuilder(StagePlan plan)
             "arch" => Solids.Arch(line, random),
             "gable" => Solids.Gable(line),
             "rod" => Solids.Rod(line),
+            "drape" => SoftSolids.Drape(line),
+            "soft" => SoftSolids.Soft(line),
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
             "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), random),

@@ -203,7 +203,10 @@ void main() {
 #ifdef EMBERS
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
-    result += surface.rgb * sideLights(place, n);
+    // Lamps fill what the sun has left open: a pale hand beside a lit page keeps its shape.
+    vec3 added = surface.rgb * sideLights(place, n);
+    float open = max(1.04 - max(result.r, max(result.g, result.b)), 0.12), more = max(added.r, max(added.g, added.b)) / open;
+    result += added * inversesqrt(1 + more * more);
 #ifdef FACE
     // Water keeps its hue in coloured light, and shows its edge in the dark.
     if (baked > 1.5) result = mix(result, surface.rgb * max(0.5, max(_SunColor.r, max(_SunColor.g, _SunColor.b))), 0.65);
