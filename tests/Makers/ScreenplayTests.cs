@@ -368,6 +368,33 @@ public sealed class ScreenplayTests
         Assert.Single(cameras.Distinct());
     }
 
+    /// <summary>Somebody who is struck without a word is seen while the next line is spoken.</summary>
+    [Theory]
+    [InlineData("riese to karin: あ; karin: い; riese cry: う")]
+    [InlineData("riese to karin: あ; riese: い; riese moved: う")]
+    [InlineData("riese to karin: あ; riese afraid; karin: い")]
+    public void A_strong_feeling_is_seen_from_nearer_than_the_lines_before_it(string lines)
+    {
+        var heights = new List<float>();
+        var (eyes, view) = (Vector3.Zero, default(View));
+        foreach (var row in Make($"place lake; cast riese karin; {lines}"))
+            if (Is(row, "MOVE_CHARA_A") && Parameters(row)[0] == "1")
+                eyes = Vector(Parameters(row)[2]) + new Vector3(0, 1.48f, 0);
+            else if (IsCut(row))
+                view = new(Vector(Parameters(row)[2]), Vector(Parameters(row)[3]).X, Vector(Parameters(row)[3]).Y, Number((string)row["fov"]!));
+            else if (Is(row, "TALK"))
+                heights.Add(view.Depth(eyes) * float.TanPi(view.Fov / 360));
+        Assert.True(heights[^1] < 0.9f * heights[..^1].Min(), string.Join(' ', heights));
+        Assert.True(view.Span(eyes, 0.3f) is ( > -1, < 1), "she is not in the picture");
+    }
+
+    [Theory]
+    [InlineData("hush", "MouseSH")]
+    [InlineData("wink hush", "CloseArchL")]
+    [InlineData("hush worry", "Trouble")]
+    public void Whoever_hushes_lays_a_finger_on_her_lips_with_any_face(string said, string face) =>
+        Assert.Equal(["hush", face], Parameters(Make($"place lake; cast you riese; riese {said}: しずかに").Last(row => Is(row, "TALK")))[..2]);
+
     [Theory]
     [InlineData("light memory")]
     [InlineData("light shadows")]

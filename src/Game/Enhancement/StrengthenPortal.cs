@@ -110,21 +110,23 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
 
     void SetTutorial()
     {
-        if (!isInTutorial && DueButton() is { } target)
-            Run(ShowTutorial(target));
+        if (!isInTutorial && DueLesson() is var (lesson, target))
+            Run(ShowTutorial(lesson, target));
     }
 
-    /// <summary>The button to which the tutorial leads now; null if it leads to none.</summary>
-    ButtonEx? DueButton()
+    /// <summary>The lesson that is due, and the button to which it leads; null if there is none.</summary>
+    (CustomFlag Lesson, ButtonEx Target)? DueLesson()
     {
         if (IsDue(CustomFlag.Forced_Strengthen))
-            return view.CharaButton;
-        if (IsDue(CustomFlag.NonForced_WeaponCreate))
-            return view.WeaponCreateButton;
-        return IsDue(CustomFlag.NonForced_WeaponStrengthen) ? view.WeaponStrengthenButton : null;
+            return (CustomFlag.Forced_Strengthen, view.CharaButton);
+        if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponCreate))
+            return (CustomFlag.NonForced_WeaponCreate, view.WeaponCreateButton);
+        return OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen)
+            ? (CustomFlag.NonForced_WeaponStrengthen, view.WeaponStrengthenButton)
+            : null;
     }
 
-    IEnumerator<Wait> ShowTutorial(Button target)
+    IEnumerator<Wait> ShowTutorial(CustomFlag lesson, Button target)
     {
         isInTutorial = true;
         yield return Wait.For(Pointing.GuardOpening(view));
@@ -133,9 +135,13 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         isInTutorial = MainCanvas.Instance.CurrentView == view;
         if (!isInTutorial)
             yield break;
-        if (target == view.CharaButton)
-            yield return Wait.For(
-                General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
+        if (lesson != CustomFlag.Forced_Strengthen)
+        {
+            yield return Wait.For(OptionalLesson.PointAt(target, lesson, () => isInTutorial = false));
+            yield break;
+        }
+        yield return Wait.For(
+            General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
         yield return Wait.For(Pointing.PointAt(target, () => isInTutorial = false));
     }
 }

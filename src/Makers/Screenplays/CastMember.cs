@@ -11,8 +11,8 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 {
     public const string Idle = "idle";
 
-    /// <summary>The height of the eyes as a fraction of the body height, standing, and seated or kneeling.</summary>
-    const float Standing = 0.9f, Low = 0.7f;
+    /// <summary>The height of the eyes as a fraction of the body height, standing, seated or kneeling, and bent there.</summary>
+    const float Standing = 0.9f, Low = 0.7f, Bent = 0.62f;
 
     /// <summary>Motions on a seat, besides those that begin with "sit".</summary>
     static readonly string[] seats = ["doze", "read", "readPause", "tea", "teaPause"];
@@ -88,7 +88,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
         + CastLayout.Direction(Facing) * grip.Ahead + CastLayout.Direction(Facing - 90) * grip.Left);
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (IsLow ? Low : Standing);
+    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" ? Bent : IsLow ? Low : Standing);
 
     bool IsLow => NeedsSeat(Rest) || Rest.StartsWith("kneel");
 
@@ -97,7 +97,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
     public static bool NeedsLegs(string motion) =>
-        motion is "walk" or "run" or "crouch" or "kneel" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
+        motion is "walk" or "run" or "crouch" or "kneel" or "kneelOver" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

@@ -155,6 +155,7 @@ static class Framing
     static View Best(IReadOnlyList<Vector3> people, IReadOnlyList<Vector3> bystanders, IReadOnlyList<Vector3> crowd,
         IEnumerable<(View View, float Cost)> choices) =>
         choices.MinBy(choice => choice.Cost + Crowding(choice.View, people)
+            + 5 * people.Concat(bystanders).Count(one => IsUnderMenu(choice.View, one))
             + bystanders.Sum(other => Nuisance(choice.View, other, people))
             + crowd.Sum(other => Disorder(choice.View, other, people))).View;
 
@@ -203,6 +204,10 @@ static class Framing
             return Overlap(face, hair) && !isHidden;
         }
     }
+
+    /// <summary>Whether a head is behind the button in the upper right corner, or is cut by the upper edge above it.</summary>
+    static bool IsUnderMenu(View view, Vector3 eyes) =>
+        view.Depth(eyes) > 0.3f && Overlap(view.Span(eyes, HairWidth), (0.87f, 1)) && view.Up(eyes + Vector3.UnitY * 0.17f) > 0.8f;
 
     static bool IsCut((float, float) span) => Overlap(span, (-1, -1)) || Overlap(span, (1, 1));
 

@@ -36,6 +36,9 @@ sealed record LineOptions
                 "voice" => options with { Manner = After(word) },
                 "stay" => options with { HoldsShot = true },
                 _ when SizeOf(word) is { } size => options with { Shot = size },
+                // Whoever says "hush" lays a finger on her lips, whatever face she makes.
+                _ when names.Faces.TryGetValue(word, out var face) && names.Motions.ContainsKey(word) =>
+                    options with { Motion = word, Face = options.Face ?? face },
                 _ when names.Faces.TryGetValue(word, out var face) => options with { Face = face },
                 _ when names.Motions.ContainsKey(word) => options with { Motion = word },
                 _ => throw new FormatException($"\"{word}\" is not a face, motion or shot; "

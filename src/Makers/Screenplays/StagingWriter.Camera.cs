@@ -8,6 +8,9 @@ sealed partial class StagingWriter
 {
     const int LongestShot = 4, CutsBetweenOverviews = 6, MostLooksOver = 2;
 
+    /// <summary>The fewest lines between two that the camera comes nearer for by itself.</summary>
+    const int LinesBetweenPeaks = 4;
+
     /// <summary>For how long the camera drifts: longer than a line is read.</summary>
     public const float DriftSeconds = 15;
 
@@ -32,10 +35,17 @@ sealed partial class StagingWriter
     readonly HashSet<string?> strong = [.. "angry shout sly scorn".Words().Select(face => names.Faces[face])];
     readonly HashSet<string?> low = [.. "sad gloomy cry pain".Words().Select(face => names.Faces[face])];
 
+    /// <summary>Faces that earn a nearer shot as they come, and motions that do.</summary>
+    readonly HashSet<string?> peaks = [.. "cry mourn tearful overjoyed pain afraid shocked".Words().Select(face => names.Faces[face])];
+    static readonly HashSet<string?> moving = [.. "moved weep".Words()];
+
     /// <summary>Motions whose point is in the hands.</summary>
     static readonly HashSet<string?> handy = [.. "hold offer point pour drink readStanding pray clap salute".Words()];
 
-    int cuts, cutsSinceOverview, pairs, looksOver, sides;
+    int cuts, cutsSinceOverview, pairs, looksOver, sides, linesSincePeak = LinesBetweenPeaks;
+
+    /// <summary>Who has just taken something to heart without a word.</summary>
+    string? struck;
 
     /// <summary>
     /// Whether one figure is alone with the player. Without others to cut to, her shots change earlier, and some are from the side.
@@ -63,16 +73,17 @@ sealed partial class StagingWriter
 
     void Frame(string speaker, string? to, LineOptions options, bool feelsAnew)
     {
+        linesSincePeak++;
+        var isFree = options is { On: null, Shot: null, HoldsShot: false } && linesSincePeak > LinesBetweenPeaks
+            && State.Shot is { Subjects.IsEmpty: false };
+        var listening = struck != speaker && !feelsAnew && options.Motion is null ? State.Find(struck)?.Key : null;
+        struck = null;
         if (options.On is not null)
             Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], toward: speaker);
+        else if (isFree && (listening is not null || feelsAnew && peaks.Contains(options.Face) || moving.Contains(options.Motion)))
+            CutNearer(speaker, to, options.Motion, listening);
         else if ((options.Shot ?? (options.HoldsShot ? null : Fresh(NextShot(speaker, to, options.Motion, feelsAnew), speaker))) is { } size)
-            Cut(size, size switch
-            {
-                <= ShotSize.Group => Everybody,
-                ShotSize.Profile when State.Cast.Count == 1 => [speaker],
-                <= ShotSize.Two => [speaker, State.Find(to)?.Key ?? Neighbour(speaker)],
-                _ => [speaker],
-            }, size == ShotSize.Over ? State.Find(to)?.Key ?? Neighbour(speaker) : to, options.Motion);
+            Cut(size, SubjectsOf(size, speaker, to), size == ShotSize.Over ? State.Find(to)?.Key ?? Neighbour(speaker) : to, options.Motion);
         else if (!options.HoldsShot && !feelsAnew && State.Shot is { Lines: >= 2, Subjects: [var shown] }
                  && shown == speaker && State.Find(to) is { } listener)
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
@@ -82,6 +93,38 @@ sealed partial class StagingWriter
 
         // She goes on as she began.
         bool IsOneBreath() => State.Last?.Who == speaker && State.Shot is { Lines: 1, Turned: null } && !feelsAnew && options.Motion is null;
+    }
+
+    ImmutableArray<string> SubjectsOf(ShotSize size, string speaker, string? to) => size switch
+    {
+        <= ShotSize.Group => Everybody,
+        ShotSize.Profile when State.Cast.Count == 1 => [speaker],
+        <= ShotSize.Two => [speaker, State.Find(to)?.Key ?? Neighbour(speaker)],
+        _ => [speaker],
+    };
+
+    /// <summary>
+    /// Shows a strong feeling from nearer than the lines before it: that of the speaker, or of somebody whom her words hit. Later shots
+    /// are chosen as if it had been the usual one.
+    /// </summary>
+    void CutNearer(string speaker, string? to, string? motion, string? listener)
+    {
+        linesSincePeak = 0;
+        var usual = Fresh(NextShot(speaker, to, motion, feelsAnew: listener is null), speaker);
+        var before = State.Shot!;
+        var counts = (cuts, cutsSinceOverview, looksOver);
+        var whom = listener ?? speaker;
+        // In the nearest shot there is no room for hands.
+        var size = (before.Turned?.Size ?? before.Size) >= ShotSize.Near && motion is null && !HoldsSmallThing(whom) ? ShotSize.Close : ShotSize.Near;
+        Cut(size, [whom], listener is null ? to : speaker, motion);
+        (cuts, cutsSinceOverview, looksOver) = counts;
+        var shot = before;
+        if (usual is { } next)
+        {
+            shot = new(next, SubjectsOf(next, speaker, to), before.Camera);
+            CountCut(next);
+        }
+        State = State with { Shot = shot with { Camera = State.Shot!.Camera, Turned = (size, whom) } };
     }
 
     /// <summary>Chooses the next shot for a speaker; null to keep the present one.</summary>
@@ -193,7 +236,8 @@ sealed partial class StagingWriter
         var people = subjects.Select(key => size == ShotSize.Hands ? State[key].PlaceOf(GripOf(key)) : State[key].Eyes).ToList();
         var bystanders = State.Cast.Where(actor => !subjects.Contains(actor.Key)).Select(actor => actor.Eyes).ToList();
         var crowd = State.Crowd.ConvertAll(person => person.Eyes);
-        var side = cuts++ % 2 == 0 ? 1 : -1;
+        var side = cuts % 2 == 0 ? 1 : -1;
+        CountCut(size);
         var view = size switch
         {
             ShotSize.Wide => Framing.Wide(people, side * 14, crowd.Count > 0),
@@ -214,9 +258,14 @@ sealed partial class StagingWriter
         script.Add(new Row("MOVE_CAMERA_A", "", 0, view.Position, view.Angles) { ["fov"] = view.Fov });
         script.Add(new Row("MOVE_CAMERA_A", "", Row.Frames(DriftSeconds), end.Position, end.Angles) { ["easing"] = "SineOut" });
         Focus(size, people, view);
+        State = State with { Shot = new(size, subjects, view.Position) };
+    }
+
+    void CountCut(ShotSize size)
+    {
+        cuts++;
         looksOver = size switch { <= ShotSize.Two => 0, ShotSize.Over => looksOver + 1, _ => looksOver };
         cutsSinceOverview = size <= ShotSize.Two ? 0 : cutsSinceOverview + 1;
-        State = State with { Shot = new(size, subjects, view.Position) };
     }
 
     Grip GripOf(string key) => names.Things.GripOf(State[key].Held);
@@ -263,6 +312,7 @@ sealed partial class StagingWriter
     /// <summary>Ends what belongs to the last shot, before one that the author writes out.</summary>
     public void LeaveShot()
     {
+        struck = null;
         PutGiftAway();
         TurnBodies(ShotSize.Wide, [], toward: null);
         SetLens("figures");

@@ -84,6 +84,8 @@ sealed partial class StagingWriter
             Look(actor, PositionOf(Addressee(key, options.To)));
         if (options.Face is not null || options.Motion is not null)
             Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
+        if (options.Shot is null && peaks.Contains(options.Face) && options.Face != actor.Face)
+            struck = key;
         Perform(key, options.Motion, options.Face);
         if (options.Motion is not null)
             LowerEyes(key, options.Motion);

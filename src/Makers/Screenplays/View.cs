@@ -31,6 +31,9 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     /// <summary>How far in front of the camera a point is.</summary>
     public float Depth(Vector3 point) => Vector3.Dot(point - Position, CastLayout.Direction(Yaw));
 
+    /// <summary>The height of a point on the screen.</summary>
+    public float Up(Vector3 point) => MathF.Tan(float.DegreesToRadians(Pitch) + MathF.Atan(Slope(point))) / HalfHeight;
+
     /// <summary>How far a point is above the camera, as a share of its distance.</summary>
     public float Slope(Vector3 point) => (point.Y - Position.Y) / Depth(point);
 

@@ -16,13 +16,14 @@ sealed class SetStatusViewView : InstantView<SetStatusView>
     protected override void Show(BattleContext context) => context.StatusView.SetActive(Command.IsVisible);
 }
 
-/// <summary>Takes the sign of a broken guard off an enemy.</summary>
+/// <summary>Takes the signs of a broken guard off an enemy.</summary>
 sealed class HideBreakIconView : InstantView<HideBreakIcon>
 {
     protected override void Show(BattleContext context)
     {
         context.GetCharacter(Command.Target)?.SetBroken(false);
         context.Hud.PlateOf(Command.Target)?.ShowBreakIcon(false);
+        context.CharaForecast.Refresh();
     }
 }
 

@@ -100,9 +100,9 @@ public sealed class WeaponCreatePresenter : UIPresenter
     void SetTutorial()
     {
         // The tutorial waits until the first recipe can be made.
-        if (IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
+        if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
             Run(TeachCreation());
-        else if (IsDue(CustomFlag.NonForced_WeaponStrengthen))
+        else if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
             TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_015_2, static () => Header.Instance.EmphasisBackButton());
     }
 
@@ -110,7 +110,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
     {
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Dialogs.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_015_1));
-        yield return Wait.For(Pointing.PointAt(view.RecipeNodes[0].Button));
-        yield return Wait.For(Pointing.PointAt(view.CreateButton));
+        yield return Wait.For(OptionalLesson.PointAt(view.RecipeNodes[0].Button, CustomFlag.NonForced_WeaponCreate));
+        yield return Wait.For(OptionalLesson.PointAt(view.CreateButton, CustomFlag.NonForced_WeaponCreate));
     }
 }

@@ -95,14 +95,14 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     }
 
     /// <summary>Has a newcomer choose one material, and then start.</summary>
-    protected IEnumerator<Wait> TeachChoosing(Observable<Unit>? between = null)
+    protected IEnumerator<Wait> TeachChoosing(Func<Button, IEnumerator<Wait>> pointAt, Observable<Unit>? between = null)
     {
         if (View.SelectList.DisplayElementList.FirstOrDefault(cell => Choice.CanAdd(cell.Stack)) is not { } first)
             yield break;
-        yield return Wait.For(Pointing.PointAt(first.Increment));
+        yield return Wait.For(pointAt(first.Increment));
         if (between is not null)
             yield return Wait.For(between);
-        yield return Wait.For(Pointing.PointAt(View.GrowButton));
+        yield return Wait.For(pointAt(View.GrowButton));
     }
 
     protected void PreviewPageClick() => TurnPage(-1);

@@ -2,6 +2,7 @@ using Nerith.Api.Weapon;
 using Nerith.Networking;
 using Nerith.Tutorial;
 using static Nerith.General.TutorialDefine;
+using static Nerith.Tutorial.TutorialFlag;
 using static Nerith.Tutorial.Utility;
 
 namespace Nerith.UI;
@@ -19,7 +20,7 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     protected override GrowthTarget Target =>
         GrowthTarget.Of(MasterData.Tables, User.GetTUserWeaponInventory(Selected.InventoryID)!);
 
-    static bool IsLesson => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_WeaponStrengthen);
+    static bool IsLesson => OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen);
 
     protected override void OnAwake(Argument data)
     {
@@ -51,7 +52,10 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
         var before = Selected;
         var exp = Choice.Exp;
         var isLesson = IsLesson;
-        var noted = isLesson ? User.SetTutorialFlag((int)eTutorialIds.WEAPON_GROW_26) : Observable.ReturnUnit();
+        // Also for a player who has left the lesson and now does the same alone.
+        var noted = TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_WeaponStrengthen)
+            ? User.SetTutorialFlag((int)eTutorialIds.WEAPON_GROW_26)
+            : Observable.ReturnUnit();
         Flow.Start(this, Growing<ResponseGrow>(MainCanvas.AddStrengthenWeaponConfirm,
             () => noted.SelectMany(_ => API.WeaponGrow(before.InventoryID, Choice.Money, ChosenRecordIds, ChosenCounts)
                 .Failed(static _ => { })),
@@ -78,7 +82,7 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     IEnumerator<Wait> SetTutorial()
     {
         yield return Wait.For(Pointing.GuardOpening(view));
-        yield return Wait.For(TeachChoosing());
+        yield return Wait.For(TeachChoosing(static button => OptionalLesson.PointAt(button, CustomFlag.NonForced_WeaponStrengthen)));
     }
 
     static void EndTutorial() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_015_4,

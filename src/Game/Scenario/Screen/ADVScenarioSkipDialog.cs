@@ -15,7 +15,7 @@ public static class ADVScenarioSkipDialog
             Title = title.Length > 0 ? title : "スキップ",
             Text = new(question),
             TextScroll = hasSummary ? new(summary!, Alignment.UpperLeft) : null,
-            OK = new(yes, null, DialogResponse.Yes, Costs: true),
+            OK = new(yes, null, DialogResponse.Yes),
             Cancel = new(no, null)
         });
     }

@@ -30,13 +30,18 @@ public abstract class EmphasisLayer : Component
     public void EmphasisToggle(Scenode? control) => Emphasize(control, keepWorld: true);
 
     /// <summary>Lets the player end the emphasis by a tap beside the copy or by the back key.</summary>
-    public void AllowLeaving(TutorialEmphasis copy)
+    /// <param name="left">Runs when the player has done so.</param>
+    public void AllowLeaving(TutorialEmphasis copy, Action? left = null)
     {
         copy.RestoreBackAction();
         BackButtonManager.RegisterBackAction(End).AddTo(copy);
         emphasis_touch_guard?.Get<Button>()?.Clicked.Subscribe(_ => End()).AddTo(copy);
 
-        void End() => EmphasisToggle(null);
+        void End()
+        {
+            EmphasisToggle(null);
+            left?.Invoke();
+        }
     }
 
     public void EmphasisActive(bool isCloneActive) => emphasis_button.Alive()?.ActiveSelf = isCloneActive;

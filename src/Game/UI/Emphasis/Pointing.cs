@@ -30,8 +30,17 @@ static class Pointing
     /// Waits until the player taps a button, which is the only one that can be tapped. The action runs before the
     /// button's own.
     /// </summary>
-    public static IEnumerator<Wait> PointAt(Button button, Action? tapped = null) =>
-        PointAt(button, Header.Instance.EmphasisToggle, tapped);
+    /// <param name="left">
+    /// If given, the player may also tap beside the button or press the back key. That ends the emphasis and runs this action, and the
+    /// wait goes on.
+    /// </param>
+    public static IEnumerator<Wait> PointAt(Button button, Action? tapped = null, Action? left = null) =>
+        PointAt(button, copy =>
+        {
+            Header.Instance.EmphasisToggle(copy);
+            if (left is not null && copy?.Get<TutorialEmphasis>() is { } emphasis)
+                Header.Instance.GetPresenter.AllowLeaving(emphasis, left);
+        }, tapped);
 
     /// <summary>Waits until the player taps a button of an overlay, which is the only one that can be tapped.</summary>
     public static IEnumerator<Wait> PointAtOverlay(Button button)

@@ -118,7 +118,7 @@ readonly record struct Expression()
             Tears = 2.6f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
-        ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.80f, BrowTilt = 0.040f, BrowHeight = 0.036f,
+        ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.72f, BrowTilt = 0.040f, BrowHeight = 0.042f,
             MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("tearful", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.022f, Squint = 0.014f, BrowTilt = 0.110f,
             BrowHeight = 0.004f, MouthWidth = 0.040f, MouthCurve = -0.020f, MouthWaver = 0.0046f, Blush = 0.5f, Wet = 1 }),

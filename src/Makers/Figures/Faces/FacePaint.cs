@@ -39,7 +39,7 @@ sealed class FacePaint
         {
             PaintSkin(canvas, 128, traits, skin, shade, strands);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.78f);
+                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.64f);
         });
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),

@@ -194,6 +194,15 @@ public sealed class UnitDisplayTests
             Assert.Equal(("あと2回はね返す", answer), Told());
         }
         Assert.True(Part("trickHint").ActiveInHierarchy);
+        Assert.False(Part("wallLine").Get<Reveal>()!.IsShown);
+
+        // What it is about to do doesn't hide what helps against the wall.
+        boss.EnemyPassive.count = 3 * known.values[0] - 1;
+        Assert.StartsWith("次の行動で", Told()?.Name);
+        Assert.Equal(("あと2回はね返す", "通常攻撃で崩そう。スキルはそのあとで"),
+            (Part("wallLine").Get<TrickLine>()!.TextOf("trickName"), Part("wallLine").Get<TrickLine>()!.TextOf("trickText")));
+        Assert.True(Part("wallLine").Get<Reveal>()!.IsShown);
+        await player.PortrayHud("boss-wall", after: 1);
         boss.States.RemoveAllStates();
 
         // Its three walls have come, and what it charges for has not.
@@ -310,6 +319,39 @@ public sealed class UnitDisplayTests
             Assert.Equal(Enumerable.Range(1, 8).Select(static number => $"{number}"), slots.Select(static slot => slot.TextOf("orderNum")));
             return [.. slots.Select(slot => units.FindIndex(slot.Match))];
         }
+    }
+
+    [Fact]
+    public async Task The_forecast_is_true_again_before_she_acts_whose_assist_has_changed_it()
+    {
+        await using var player = await (Ordinary with
+        {
+            Prepare = static battle =>
+            {
+                Charge(battle);
+                foreach (var slot in new[] { 0, 1, 2 })
+                    battle.waveDatas[0].enemies.Recast(slot, static data => data with { MaxHP = 1_000_000 });
+            }
+        }).Start();
+        await player.WaitForTurn();
+        var (forecast, actor) = (Fighting.Context.CharaForecast, Fighting.Actor);
+        var fastest = Foes[2];
+        Assert.NotSame(fastest, forecast.Order[^1]);
+        Foes[0].SubtractBreakPoint(int.MaxValue, null);
+        fastest.Buff(eStatusType.SPD, 9000);
+
+        await player.Command("btnAssist", slot: 0);
+        await player.WaitForTurn();
+
+        Assert.Same(actor, Fighting.Actor);
+        Assert.True(Foes[0].IsBroken());
+        Assert.Equal(Foes.Where(static foe => foe.IsBroken()), Marked());
+        // It is faster than she is, and she than all others: it acts first in the next turn.
+        Assert.Same(fastest, forecast.Order[^1]);
+        await player.PortrayHud("forecast-broken");
+
+        IEnumerable<ICharacterStatus> Marked() => Foes.Where(foe =>
+            forecast.Node.AllBelow<CharaForecast>().Single(slot => slot.Match(foe)).Shows("breakObj"));
     }
 
     [Fact]

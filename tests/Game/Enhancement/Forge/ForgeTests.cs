@@ -111,6 +111,34 @@ public sealed class ForgeTests
         Assert.True(TutorialFlag.Instance.IsFlag(eTutorialIds.WEAPON_GROW_PREPARATION_25));
     }
 
+    [Fact]
+    public async Task Who_has_something_else_in_mind_leaves_the_lesson_for_good()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            Travel.Before(301)(account);
+            account.User.TutorialFlags &= ~(BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25) | BitOf(eTutorialIds.WEAPON_GROW_26));
+        });
+        // The home points at the section, which may be left as well.
+        await player.WaitFor(static () => Header.Instance.GetPresenter.IsEmphasisButton(), "the way to the lesson");
+        await player.Tap("growupToggle");
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.WaitFor(static () => Header.Instance.GetPresenter.IsEmphasisButton(), "the lesson");
+        await player.Back();
+        await player.WaitFor(static () => !Header.Instance.GetPresenter.IsGuarding, "the end of the lesson");
+
+        await player.Tap("charaButton");
+        await player.WaitForFront<StrengthenListView>();
+        await player.Back();
+        await player.WaitForFront<StrengthenPortalView>();
+        await player.Wait(2);
+        Assert.False(Header.Instance.GetPresenter.IsEmphasisButton());
+        await player.Tap("weaponCreateButton");
+        await player.WaitForFront<WeaponCreateViewNew>();
+        await player.Wait(2);
+        Assert.False(Header.Instance.GetPresenter.IsEmphasisButton() || Dialog.Instance.DialogCount > 0);
+    }
+
     static string Cell(ListManager list, Func<WeaponData, bool> fits) =>
         $"{list.Node.Name}/{list.ElementList.First(cell => fits((WeaponData)cell.Data!)).Node.Name}/icon";
 }

@@ -54,6 +54,15 @@ public sealed class NextMoveCharaForecast : Component
         Confirm([acting, .. units.Skip(index + 1), .. units.Take(index)], animate);
     }
 
+    /// <summary>
+    /// Shows what has changed while the same unit acts: an assist takes no turn, yet it breaks guards and changes speeds.
+    /// </summary>
+    public void Refresh()
+    {
+        if (Order is [var acting, ..])
+            UpdateForecast(acting, animate: true);
+    }
+
     /// <summary>Removes the icon of a defeated unit, and moves the others together.</summary>
     public IEnumerator<Wait> RemoveChara(ICharacterStatus chara)
     {

@@ -8,7 +8,7 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
     [Authored] readonly Text textLv = null!, textName = null!;
     [Authored] readonly ChargeIcons chargeIcons = null!;
     [Authored] readonly Scenode trickHint = null!;
-    [Authored] readonly TrickLine trick = null!;
+    [Authored] readonly TrickLine trick = null!, wallLine = null!;
 
     /// <summary>The marks on the bar of hit points.</summary>
     [Authored] readonly Quadnode[] stages = [];
@@ -34,6 +34,7 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         var passive = boss.EnemyPassive;
         trickHint.ActiveSelf = passive.id > 0 && StatusChangeView.IsUnlocked;
         trick.Tell(boss, status);
+        wallLine.TellWall(boss, status, above: trick);
         foreach (var (index, mark) in stages.Index())
         {
             var share = passive.StagesAhead.ElementAtOrDefault(index) / 1000f;

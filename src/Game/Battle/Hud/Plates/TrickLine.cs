@@ -14,6 +14,8 @@ public sealed class TrickLine : Component
     /// <summary>Of whom the line has said that a charged skill comes next. Only that can be stopped.</summary>
     readonly HashSet<ICharacterStatus> announced = [];
 
+    Words? shown;
+
     /// <summary>Tells of a boss, which has the line to itself.</summary>
     public void Tell(ICharacterStatus boss, IBattleStatus status)
     {
@@ -22,6 +24,13 @@ public sealed class TrickLine : Component
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
             ? Stopped(boss) ?? Postponed(boss) ?? new("ブレイク！", BreakText)
             : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
+    }
+
+    /// <summary>Tells what helps against a boss's wall, as long as the line above tells of something more urgent.</summary>
+    public void TellWall(ICharacterStatus boss, IBattleStatus status, TrickLine above)
+    {
+        var wall = boss.IsAlive() ? Wall(boss, HasHelper(status)) : null;
+        Show(wall == above.shown ? null : wall);
     }
 
     /// <summary>Tells of ordinary enemies, and first of those that are about to act. Their numerals say who is meant.</summary>
@@ -78,14 +87,20 @@ public sealed class TrickLine : Component
         var passive = enemy.EnemyPassive;
         if (passive.id == 0)
             return null;
-        if (enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { DurationType: DurationType.Times } wall)
-            return new($"あと{wall.Duration.RemainingTurn}回はね返す", AnswerTo(wall.Answers(SkillType.Normal), hasHelper));
+        if (Wall(enemy, hasHelper) is { } wall)
+            return wall;
         var (next, share) = NextStage(enemy);
         if (next is not null && StatesFrom(next).Any(static state => state.IsWall()))
             return new(passive.name, $"HPが{share / 10}%を切ると、{next.Name}を張る");
         return next is not null || passive.type != SkillEnemyPassiveEffectType.SpecialAction_HP ? new(passive.name, passive.description)
             : AfterStages(enemy, passive);
     }
+
+    /// <summary>How many blows the enemy still throws back, and what helps; null without a wall.</summary>
+    static Words? Wall(ICharacterStatus enemy, bool hasHelper) =>
+        enemy.States.GetStates().OfType<Retaliation>().FirstOrDefault() is { DurationType: DurationType.Times } wall
+            ? new($"あと{wall.Duration.RemainingTurn}回はね返す", AnswerTo(wall.Answers(SkillType.Normal), hasHelper))
+            : null;
 
     /// <summary>After the last time that its HP have called for it: what still comes, or what it has brought.</summary>
     static Words? AfterStages(ICharacterStatus enemy, EnemyPassive passive)
@@ -134,6 +149,7 @@ public sealed class TrickLine : Component
 
     void Show(Words? words)
     {
+        shown = words;
         if (words is not null)
             (trickName.Value, trickText.Value) = (words.Head ?? "", words.Text ?? "");
         reveal.Show(words is not null);
