@@ -182,7 +182,7 @@ public sealed class HandMaker : IContentMaker
         var end = Wrist + look.Reach;
         var sleeve = end - 0.7f;
         var cloth = new Mesh()
-            .Append(Sleeve(sleeve, look.Arm, 3.05f + 0.05f * look.Reach, 3.2f + look.Arm * 0.07f, folds: 0.05f), dye(look.Sleeve))
+            .Append(Sleeve(sleeve, look.Arm, 3.05f + 0.05f * look.Reach, 3.2f + look.Arm * 0.07f, folds: 0.06f), dye(look.Sleeve))
             .Append(Sleeve(Wrist, end, 2.72f, 2.95f + 0.05f * look.Reach, folds: 0.008f), dye(look.Cuff));
         if (look.Trim is { } trim)
             cloth.Append(Sleeve(Wrist - 0.08f, Wrist + 0.3f, 2.82f, 2.84f, folds: 0), dye(trim))
