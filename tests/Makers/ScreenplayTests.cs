@@ -370,22 +370,25 @@ public sealed class ScreenplayTests
 
     /// <summary>Somebody who is struck without a word is seen while the next line is spoken.</summary>
     [Theory]
-    [InlineData("riese to karin: あ; karin: い; riese cry: う")]
-    [InlineData("riese to karin: あ; riese: い; riese moved: う")]
-    [InlineData("riese to karin: あ; riese afraid; karin: い")]
+    [InlineData("riese to you: あ; karin to you: い; riese cry to you: う")]
+    [InlineData("riese to you: あ; riese: い; riese moved: う")]
+    [InlineData("riese to you: あ; karin to you: い; riese afraid; karin: う")]
     public void A_strong_feeling_is_seen_from_nearer_than_the_lines_before_it(string lines)
     {
         var heights = new List<float>();
-        var (eyes, view) = (Vector3.Zero, default(View));
-        foreach (var row in Make($"place lake; cast riese karin; {lines}"))
-            if (Is(row, "MOVE_CHARA_A") && Parameters(row)[0] == "1")
-                eyes = Vector(Parameters(row)[2]) + new Vector3(0, 1.48f, 0);
+        var eyes = new Dictionary<string, Vector3>();
+        var view = default(View);
+        foreach (var row in Make($"place lake; cast you riese karin; {lines}"))
+            if (Is(row, "MOVE_CHARA_A"))
+                eyes[Parameters(row)[0]] = Vector(Parameters(row)[2]) + new Vector3(0, 1.48f, 0);
             else if (IsCut(row))
                 view = new(Vector(Parameters(row)[2]), Vector(Parameters(row)[3]).X, Vector(Parameters(row)[3]).Y, Number((string)row["fov"]!));
             else if (Is(row, "TALK"))
-                heights.Add(view.Depth(eyes) * float.TanPi(view.Fov / 360));
+                heights.Add(eyes.Values.Where(IsSeen).Max(one => view.Depth(one) * float.TanPi(view.Fov / 360)));
         Assert.True(heights[^1] < 0.9f * heights[..^1].Min(), string.Join(' ', heights));
-        Assert.True(view.Span(eyes, 0.3f) is ( > -1, < 1), "she is not in the picture");
+        Assert.True(IsSeen(eyes["1"]), "she is not in the picture");
+
+        bool IsSeen(Vector3 one) => view.Span(one, 0.3f) is ( > -1, < 1);
     }
 
     [Theory]
