@@ -17,6 +17,7 @@ public sealed class HeldThingTests
     [InlineData(90111, 5)]
     [InlineData(90112, 5)]
     [InlineData(90113, 4)]
+    [InlineData(90114, 5)]
     public async Task A_tour_plays_to_its_end_and_leaves_nothing_in_their_hands(int scenario, int lines)
     {
         await using var player = await Story.Play(scenario);
