@@ -206,13 +206,13 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
-    public void A_helper_strikes_harder_than_anybody_of_the_party_and_is_never_the_player()
+    public void A_helper_strikes_a_little_less_than_the_strongest_of_the_party_and_is_never_the_player()
     {
         Assert.DoesNotContain(device.User.FollowCode, device.Read(static player => player.Strangers().ToList()));
         Assert.Equal(ErrorCode.InvalidBattleStart, device.Refusal(Start(MainQuest, FirstBattle, device.User.FollowCode))?.Code);
 
         var battle = device.Begin(MainQuest, FirstBattle, helper: server.NewPlayer().User.FollowCode);
-        Assert.True(Attack(battle.FriendData) > 1.5 * battle.BattleDeck.BattleCharacterList.Max(Attack));
+        Assert.InRange(Attack(battle.FriendData) / (double)battle.BattleDeck.BattleCharacterList.Max(Attack), .69, .86);
 
         static int Attack(Api.DataUserBattle.BattleCharacter character) => Math.Max(character.Atk, character.Int);
     }

@@ -6,8 +6,11 @@ namespace Nerith.Rules;
 /// <summary>Turns a player's party into the form in which a battle gets it.</summary>
 public static class BattleDecks
 {
-    /// <summary>How much stronger a helper strikes than the strongest of the party. She steps in once, so that has to be worth waiting for.</summary>
-    const float HelpersStrength = 1.75f;
+    /// <summary>
+    /// How strong a helper is at least and at most, against the strongest of the party. Her skill needs no SP and costs no turn: it should be
+    /// worth saving up, and decide nothing alone.
+    /// </summary>
+    const float LeastHelp = .7f, MostHelp = .85f;
 
     /// <summary>The rows that have a main character, in the order of their slots.</summary>
     public static BattleDeck ToBattleDeck(this OwnedUnits owned, IEnumerable<Deck> rows) => new()
@@ -45,11 +48,12 @@ public static class BattleDecks
         };
     }
 
-    /// <summary>A character that another player lends, as strong as the party needs it. Whoever is stronger stays so.</summary>
+    /// <summary>A character that another player lends, about as strong as the party needs it.</summary>
     public static BattleCharacter Helping(this BattleCharacter lent, BattleDeck party)
     {
-        var growth = HelpersStrength * party.BattleCharacterList.Max(BestAttack) / Math.Max(1, BestAttack(lent));
-        return growth <= 1 ? lent : new(lent) { Atk = (int)(lent.Atk * growth), Int = (int)(lent.Int * growth) };
+        float own = Math.Max(1, BestAttack(lent)), best = party.BattleCharacterList.Max(BestAttack);
+        var growth = Math.Clamp(own, LeastHelp * best, MostHelp * best) / own;
+        return new(lent) { Atk = (int)(lent.Atk * growth), Int = (int)(lent.Int * growth) };
 
         static int BestAttack(BattleCharacter character) => Math.Max(character.Atk, character.Int);
     }

@@ -156,6 +156,23 @@ public sealed class DamageTests
         Assert.Equal((left, left == 0), (enemy.BreakPoint, enemy.IsBroken()));
     }
 
+    /// <summary>At a weakness, all of these blows take more than a whole gauge's worth of HP.</summary>
+    [Theory]
+    [InlineData(SkillType.Normal, 3)]
+    [InlineData(SkillType.Skill, 1)]
+    public void Plain_attacks_need_company_to_break_an_enemy(SkillType type, int blows)
+    {
+        var friend = arena.Friend();
+        var enemy = arena.Enemy(Plain with { Element = Fire });
+        var blow = Skill(Hit(1500) with { Element = Water }) with { Type = type };
+        for (var struck = 1; struck <= blows; struck++)
+        {
+            Assert.False(enemy.IsBroken());
+            arena.Use(friend, blow, enemy);
+        }
+        Assert.True(enemy.IsBroken());
+    }
+
     [Fact]
     public void Who_fell_with_an_empty_gauge_returns_with_a_full_one()
     {

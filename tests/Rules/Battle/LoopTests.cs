@@ -116,15 +116,13 @@ public sealed class LoopTests
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 4)]
-    public void A_pack_falls_with_the_leader_who_called_it_back(bool isLeader, int actions)
+    public void Companions_fall_with_their_boss(bool isBoss, int actions)
     {
         arena.Friend(Speed(200) with { PAttack = 20000 });
-        var howl = Help(Effect(SkillEffectType.Summons, 500));
-        arena.Enemy(Plain with { PAttack = 0, IsAccentHpBar = true, Skills = [Attack, isLeader ? howl : Attack] }).EnemyPassive =
-            new(SkillEnemyPassiveEffectType.SpecialAction_Turn, 2, 1);
-        var pack = arena.Enemy(Plain with { PAttack = 0 });
-        Assert.Equal(actions, Steps().OfType<ActionExecuted>().TakeWhile(_ => pack.IsAlive()).Count() + 1);
-        Assert.True(pack.IsDead());
+        arena.Enemy(Plain with { PAttack = 0, IsAccentHpBar = isBoss });
+        var companion = arena.Enemy(Plain with { PAttack = 0 });
+        Assert.Equal(actions, Steps().OfType<ActionExecuted>().TakeWhile(_ => companion.IsAlive()).Count() + 1);
+        Assert.True(companion.IsDead());
     }
 
     [Fact]

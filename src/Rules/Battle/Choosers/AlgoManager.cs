@@ -132,7 +132,11 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         else if (passive.type == SpecialAction_HP && !enemy.IsBroken() && !enemy.NotActionability())
         {
             var share = enemy.LifeInThousandths();
-            var isCharged = passive.IsDueAt(share);
+            if (passive.IsDueAt(share))
+            {
+                passive.Charged = 0;
+                return passive.ChargedSlot;
+            }
             passive.Charged++;
             for (var stage = Math.Min(EnemyPassive.HPStages, passive.values.Length / 2); stage > passive.count; stage--)
                 if (share < passive.values[2 * stage - 2])
@@ -143,11 +147,6 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                         passive.Charged = 0;
                     return passive.values[2 * stage - 1];
                 }
-            if (isCharged)
-            {
-                passive.Charged = 0;
-                return passive.ChargedSlot;
-            }
         }
         return -1;
     }

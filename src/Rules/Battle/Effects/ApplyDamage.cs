@@ -20,6 +20,9 @@ public sealed class ApplyDamage(
     /// <summary>A hit takes one break point for every three thousandths of the target's maximum HP.</summary>
     const int SharePerBreakPoint = 3;
 
+    /// <summary>The most that a plain attack takes of a break gauge: whoever wants to break an enemy needs a plan, or a skill.</summary>
+    static readonly Permillage plainShare = new(400);
+
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) => target.IsDead()
         ? ViewCommand.Null
         : (DamageType)effect.Values[0] switch
@@ -99,6 +102,8 @@ public sealed class ApplyDamage(
         if (target.Team == Team.Enemy)
         {
             result.Break = BreakPoints(result.Damage) * (result.IsWeek ? 2 : 1);
+            if (skillType == SkillType.Normal)
+                result.Break = Math.Min(result.Break, plainShare.Of(target.CurrentMaxBreakPoint));
             commands.Add(target.SubtractBreakPoint(result.Break, user).command);
         }
 

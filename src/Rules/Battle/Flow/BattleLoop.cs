@@ -243,11 +243,11 @@ public sealed class BattleLoop(IBattleContext context)
         }
     }
 
-    /// <summary>When the last leader falls who called the fallen back, so do all that it leaves behind.</summary>
+    /// <summary>When the last boss falls, so do all that it leaves behind: the battle is decided.</summary>
     static ParallelViewCommand Scatter(ICharacterStatus[] enemies)
     {
-        var leaders = Array.FindAll(enemies, static enemy => enemy.IsPackLeader());
-        return leaders.Length > 0 && Array.TrueForAll(leaders, static leader => leader.IsDead())
+        var bosses = Array.FindAll(enemies, static enemy => enemy.IsBoss());
+        return bosses.Length > 0 && Array.TrueForAll(bosses, static boss => boss.IsDead())
             ? new([.. enemies.Where(static enemy => enemy.IsAlive()).Select(static enemy => enemy.SubtractHP(enemy.HP, null).command)])
             : [];
     }

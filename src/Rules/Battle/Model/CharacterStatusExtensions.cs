@@ -71,10 +71,6 @@ public static class CharacterStatusExtensions
     public static bool IsBoss(this ICharacterStatus character) =>
         character.Data is { IsAccentHpBar: true } or { Type: >= (int)EnemyType.LargeBoss };
 
-    /// <summary>Whether a unit is a boss that charges for a call which brings back the fallen of its side.</summary>
-    public static bool IsPackLeader(this ICharacterStatus character) => character.IsBoss()
-        && character.ChargedSkill()?.HasEffect(SkillEffectType.Summons) == true;
-
     /// <summary>What an enemy does when it has charged for it; null if it charges for nothing.</summary>
     public static ISkillData? ChargedSkill(this ICharacterStatus enemy) =>
         enemy.Skills.ElementAtOrDefault(enemy.EnemyPassive.ChargedSlot)?.Data;

@@ -70,13 +70,11 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         _ => default
     };
 
-    /// <summary>Whether the special action for which the enemy charges is next. One that its HP call for goes first.</summary>
+    /// <summary>
+    /// Whether the special action for which the enemy charges is next. What it has announced comes; one that its HP call for waits for that.
+    /// </summary>
     /// <param name="life">The enemy's HP in thousandths.</param>
-    public bool IsDueAt(long life) => IsChargedAt(life) && !StagesAhead.Any(stage => life < stage);
-
-    /// <summary>Whether the enemy has charged all that its special action takes.</summary>
-    /// <param name="life">The enemy's HP in thousandths.</param>
-    public bool IsChargedAt(long life) =>
+    public bool IsDueAt(long life) =>
         ChargeAt(life) is { Period: > 0 and var period, Charged: var charged } && charged == period - 1;
 
     /// <summary>Makes the enemy charge from the beginning again. What it had charged brings no special action.</summary>
