@@ -159,8 +159,8 @@ public sealed class DamageTests
     /// <summary>At a weakness, all of these blows take more than a whole gauge's worth of HP.</summary>
     [Theory]
     [InlineData(SkillType.Normal, 3)]
-    [InlineData(SkillType.Skill, 1)]
-    public void Plain_attacks_need_company_to_break_an_enemy(SkillType type, int blows)
+    [InlineData(SkillType.Skill, 2)]
+    public void No_blow_breaks_an_enemy_alone(SkillType type, int blows)
     {
         var friend = arena.Friend();
         var enemy = arena.Enemy(Plain with { Element = Fire });
