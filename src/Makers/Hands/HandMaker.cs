@@ -6,16 +6,25 @@ using SkiaSharp;
 namespace Nerith.Makers.Hands;
 
 /// <summary>
-/// Makes the hands that stories show from near: one that has something in its palm, one that holds a sheet, one whose thumb wipes, one
-/// that lays a finger on somebody or something, and one that takes something between thumb and fingers: cloth, or a pen.
+/// Makes the hands that stories show from near: one that shows its palm, one that has something in its hollow, one that bears something
+/// wide, one that holds a sheet, one whose thumb wipes, one that lays a finger on somebody or something, and one that takes something
+/// between thumb and fingers: cloth, or a pen.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Props";
 
-    /// <summary>The hand in whose palm something lies, at 0 in the model.</summary>
+    /// <summary>The hand on whose palm something small or flat is to be seen, at 0 in the model.</summary>
     static readonly NearHand open = new([[20, 24, 14], [23, 27, 16], [27, 31, 18], [30, 34, 20]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
+
+    /// <summary>The hand in whose hollow things lie, at 0 in the model: its fingers bend around them, and its thumb is at their side.</summary>
+    static readonly NearHand cupped = new([[40, 62, 34], [43, 66, 36], [47, 70, 38], [52, 70, 40]],
+        [new(-2.1f, 0.7f, -1.6f), new(-4.2f, 2.2f, -4.2f), new(-4.3f, 4.0f, -6.5f), new(-3.3f, 5.0f, -8.0f)], new(-0.8f, 0.1f, 0.4f), isCupped: true);
+
+    /// <summary>The hand on which something wide rests: its fingers are beneath it, and its thumb is at the rim.</summary>
+    static readonly NearHand bearing = new([[4, 10, 10], [3, 9, 9], [4, 11, 10], [8, 14, 12]],
+        [new(-2.1f, 0.5f, -1.6f), new(-4.7f, 1.3f, -4.2f), new(-6.1f, 2.3f, -6.5f), new(-6.4f, 3.4f, -8.4f)], new(-0.8f, -0.5f, 0.3f), isCupped: true);
 
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
@@ -99,6 +108,10 @@ public sealed class HandMaker : IContentMaker
             yield return Step($"{look.Name}RubbingHand", rubbing, look, Matrix4x4.CreateTranslation(-rubbing.ThumbTip)
                 * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(1.15f) * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
+        foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "farmer" or "coralie" or "karin" or "riese" or "singer"))
+            yield return Step($"{look.Name}CuppedHand", cupped, look, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
+        foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "grandmother" or "coralie" or "karin"))
+            yield return Step($"{look.Name}BearingHand", bearing, look, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
         // It comes from the right, with its palm down and its thumb lowest.
         foreach (var look in looks.Where(look => look.Name is "cold" or "grandmother" or "farmer" or "healer"))
             yield return Step($"{look.Name}WipingHand", wiping, look, Matrix4x4.CreateTranslation(-wiping.ThumbTip)

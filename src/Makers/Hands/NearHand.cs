@@ -11,7 +11,8 @@ namespace Nerith.Makers.Hands;
 /// <param name="curls">For each finger from the index on, the degrees by which its three joints bend.</param>
 /// <param name="thumb">Its joints, from the wrist to the tip.</param>
 /// <param name="thumbBack">Where its nail looks.</param>
-sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
+/// <param name="isCupped">Its edge rises around the hollow, and the fingers lie side by side, so that nothing falls through.</param>
+sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool isCupped = false)
 {
     const float Grid = 0.25f;
 
@@ -24,7 +25,12 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
         (new(2.70f, 0.38f, -7.7f), 11, [3.3f, 2.0f, 1.8f], 0.68f),
     ];
 
-    readonly Vector3[][] joints = [.. fingers.Select((finger, index) => Joints(finger.Knuckle, finger.Fan, finger.Bones, curls[index]))];
+    /// <summary>By how much the knuckles of a cupped hand rise, and how its fingers lean.</summary>
+    static readonly (float Rise, float Fan)[] cupped = [(0.25f, 3), (0, 0), (0.15f, -4), (0.5f, -9)];
+
+    readonly Vector3[][] joints = [.. fingers.Select((finger, index) => isCupped
+        ? Joints(finger.Knuckle + Vector3.UnitY * cupped[index].Rise, cupped[index].Fan, finger.Bones, curls[index])
+        : Joints(finger.Knuckle, finger.Fan, finger.Bones, curls[index]))];
 
     public Vector3 ThumbTip => thumb[^1];
 
@@ -95,11 +101,11 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack)
     float Distance(Vector3 position)
     {
         // The palm: bones from the wrist to each knuckle, and the balls of thumb and small finger.
-        var palm = Bone(position, new(-1.2f, 0, 0), fingers[0].Knuckle, 1.25f, 0.98f);
-        palm = Blend(palm, Bone(position, new(-0.4f, 0, 0), fingers[1].Knuckle, 1.3f, 0.98f), 0.7f);
-        palm = Blend(palm, Bone(position, new(0.4f, 0, 0), fingers[2].Knuckle, 1.3f, 0.95f), 0.7f);
-        palm = Blend(palm, Bone(position, new(1.2f, 0.1f, -0.2f), fingers[3].Knuckle, 1.2f, 0.86f), 0.7f);
-        palm = Blend(palm, Bone(position, new(1.7f, 0.45f, -1.8f), new(2.5f, 0.6f, -5.4f), 1.0f, 0.95f), 0.8f);
+        var palm = Bone(position, new(-1.2f, 0, 0), joints[0][0], 1.25f, 0.98f);
+        palm = Blend(palm, Bone(position, new(-0.4f, 0, 0), joints[1][0], 1.3f, 0.98f), 0.7f);
+        palm = Blend(palm, Bone(position, new(0.4f, 0, 0), joints[2][0], 1.3f, 0.95f), 0.7f);
+        palm = Blend(palm, Bone(position, new(1.2f, 0.1f, -0.2f), joints[3][0], 1.2f, 0.86f), 0.7f);
+        palm = Blend(palm, Bone(position, new(1.7f, 0.45f, -1.8f), new(2.5f, isCupped ? 0.9f : 0.6f, -5.4f), 1.0f, 0.95f), 0.8f);
         palm = Blend(palm, Bone(position, thumb[0], Vector3.Lerp(thumb[0], thumb[1], 0.7f), 1.35f, 1.25f), 0.9f);
         // The wrist is flatter than wide.
         palm = Blend(palm, Bone(position, new(-0.75f, 0, 0), new(-0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
