@@ -38,7 +38,9 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
     /// <param name="arm">0 is the left one.</param>
     public bool Takes(int arm) => BusyArms == Arms.Both || arm == (int)BusyArms;
 
-    public bool IsUsedIn(AnimationClip? motion) => motion is not null && motions.Contains(motion.Name);
+    /// <summary>Besides its own motions, those that are named after its pose bring it elsewhere, as holdOnPalmOut does.</summary>
+    public bool IsUsedIn(AnimationClip? motion) =>
+        motion is not null && (motions.Contains(motion.Name) || Pose != "" && motion.Name.StartsWith(Pose, StringComparison.Ordinal));
 
     public void Update()
     {

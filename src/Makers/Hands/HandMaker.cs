@@ -108,7 +108,7 @@ public sealed class HandMaker : IContentMaker
             yield return Step($"{look.Name}RubbingHand", rubbing, look, Matrix4x4.CreateTranslation(-rubbing.ThumbTip)
                 * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(1.15f) * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
         }
-        foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "farmer" or "coralie" or "karin" or "riese" or "singer"))
+        foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "coralie" or "karin" or "riese" or "singer"))
             yield return Step($"{look.Name}CuppedHand", cupped, look, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
         foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "grandmother" or "coralie" or "karin"))
             yield return Step($"{look.Name}BearingHand", bearing, look, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));

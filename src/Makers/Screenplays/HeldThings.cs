@@ -14,7 +14,7 @@ sealed class HeldThings(string content)
 
     const string Folder = "AssetBundle/Scenario/EventMacro/Prefab/Held";
 
-    static readonly Grip onPalm = new(Left: 0.07f, Up: 0.742f, Ahead: 0.146f, Turn: 6, Pitch: 30, Size: 0.27f);
+    static readonly Grip onPalm = new(Left: 0.042f, Up: 0.742f, Ahead: 0.16f, Turn: 6, Pitch: 30, Size: 0.27f);
 
     /// <summary>By the poses of Motions/things.txt. What isn't here lies on the palm.</summary>
     static readonly Dictionary<string, Grip> grips = new()
@@ -23,7 +23,7 @@ sealed class HeldThings(string content)
         ["holdSheet"] = new(Left: 0, Up: 0.75f, Ahead: 0.17f, Turn: 12, Pitch: 4, Size: 0.28f),
         ["holdOpen"] = new(Left: 0, Up: 0.75f, Ahead: 0.18f, Turn: 40, Pitch: 24, Size: 0.36f),
         ["holdBoard"] = new(Left: 0, Up: 0.745f, Ahead: 0.15f, Turn: 12, Pitch: 8, Size: 0.34f),
-        ["holdHanging"] = onPalm with { Left = 0.11f, Up = 0.62f, Size = 0.38f },
+        ["holdHanging"] = onPalm with { Left = 0.11f, Up = 0.62f, Ahead = 0.146f, Size = 0.38f },
     };
 
     readonly Dictionary<string, string[]> motions = Sources(content).ToDictionary(

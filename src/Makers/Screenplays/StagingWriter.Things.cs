@@ -64,18 +64,22 @@ sealed partial class StagingWriter
         Give(key, thing);
     }
 
-    /// <summary>The motion by which she looks at what she has. Where that is in both hands, she holds it so that it can be read.</summary>
-    string? Holding(string key, string? motion) => motion != "hold" ? motion : names.Things.PoseOf(State[key].Held) switch
+    /// <summary>
+    /// The motion by which she looks at what she has, or offers it. What is in both hands she holds so that it can be read, and what lies
+    /// on her palm or stands in her fist she holds out.
+    /// </summary>
+    string? Holding(string key, string? motion) => (motion, names.Things.PoseOf(State[key].Held)) switch
     {
-        "holdSheet" or "holdOpen" => "readStanding",
-        "holdBoard" => "showBoard",
+        ("hold", "holdSheet" or "holdOpen") => "readStanding",
+        ("hold", "holdBoard") => "showBoard",
+        ("offer" or "handOver", ("holdOnPalm" or "holdUpright") and var pose) => $"{pose}Out",
         _ => motion,
     };
 
     /// <summary>Gives a figure what a motion needs, unless she holds something that will do.</summary>
     void GiveFor(string key, string? motion)
     {
-        if (motion is not null && names.Things.NeededFor(motion, State[key].Held) is { } thing)
+        if (motion is not null && Holding(key, motion) == motion && names.Things.NeededFor(motion, State[key].Held) is { } thing)
             Give(key, thing);
     }
 
