@@ -27,7 +27,7 @@ public sealed class DamageTests
         NumberEffect look)
     {
         var user = arena.Friend(Plain with { Critical = isCritical ? 1000 : 0, CriticalDamage = 500 });
-        var target = arena.Enemy(Plain with { PDefense = 500, MDefense = 125, Element = Fire });
+        var target = arena.Enemy(Plain with { PDefense = 500, MDefense = 125, Element = Fire, InitialMaxBreakPoint = 1000 });
         target.Resists.Fire.Set(2, new(resistance));
         arena.Dice.Real = luck;
 
@@ -35,7 +35,7 @@ public sealed class DamageTests
             arena.Use(user, Effect(SkillEffectType.ApplyDamage, 1, physical, magical) with { Element = element }, target);
 
         var number = shown.All<ShowNumberText>()[0];
-        Assert.Equal((damage, breakPoints), (target.Lost(), 100 - target.BreakPoint));
+        Assert.Equal((damage, breakPoints), (target.Lost(), 1000 - target.BreakPoint));
         Assert.Equal((damage, look, isCritical), (number.Number, number.Effect, number.IsCritical));
     }
 
@@ -47,9 +47,9 @@ public sealed class DamageTests
     public void Large_numbers_are_capped_and_never_wrap(DamageType type, int rate, int maxHP, int damage, int breakPoints)
     {
         var user = arena.Friend();
-        var target = arena.Enemy(Plain with { MaxHP = maxHP });
+        var target = arena.Enemy(Plain with { MaxHP = maxHP, InitialMaxBreakPoint = 1000 });
         arena.Use(user, Effect(SkillEffectType.ApplyDamage, (int)type, rate), target);
-        Assert.Equal((damage, breakPoints), (target.Lost(), 100 - target.BreakPoint));
+        Assert.Equal((damage, breakPoints), (target.Lost(), 1000 - target.BreakPoint));
     }
 
     [Theory]
@@ -159,8 +159,8 @@ public sealed class DamageTests
     /// <summary>At a weakness, all of these blows take more than a whole gauge's worth of HP.</summary>
     [Theory]
     [InlineData(SkillType.Normal, 3)]
-    [InlineData(SkillType.Skill, 1)]
-    public void Plain_attacks_need_company_to_break_an_enemy(SkillType type, int blows)
+    [InlineData(SkillType.Skill, 2)]
+    public void No_blow_breaks_an_enemy_alone(SkillType type, int blows)
     {
         var friend = arena.Friend();
         var enemy = arena.Enemy(Plain with { Element = Fire });

@@ -304,7 +304,7 @@ public sealed class LoopTests
     [Fact]
     public void The_log_has_a_line_for_each_action()
     {
-        var venom = Skill(Hit(400) with { Element = eElementType.Water }, Inflict(StateType.Poison, 1000, 2, 50));
+        var venom = Skill(Hit(200) with { Element = eElementType.Water }, Inflict(StateType.Poison, 1000, 2, 50));
         arena.Friend(Plain with { Skills = [venom] });
         arena.Enemy(Plain with { MaxHP = 1000, Element = eElementType.Fire });
         var log = new StringWriter();
@@ -312,11 +312,15 @@ public sealed class LoopTests
         Assert.Equal("""
             Wave 1: E1#1 1000/1000
               Turn 1
-                F1 uses Skill: E1#1 breaks -800 weak Poison = 200/1000
-                (E1#1 -50 Poison = 150/1000)
-                E1#1 loses the turn
+                F1 uses Skill: E1#1 -400 weak Poison = 600/1000
+                (E1#1 -50 Poison = 550/1000)
+                E1#1 uses Skill: F1 -1000 = 9000/10000
               Turn 2
-                F1 uses Skill: E1#1 -800 weak = down
+                F1 uses Skill: E1#1 breaks -400 weak Poison = 150/1000
+                (E1#1 -50 Poison -50 Poison = 50/1000)
+                E1#1 loses the turn
+              Turn 3
+                F1 uses Skill: E1#1 -400 weak = down
             Won
 
             """.ReplaceLineEndings("\n"), log.ToString());

@@ -15,6 +15,9 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     /// <summary>How much a flash covers the body's own colours, and how many seconds of game time it takes to fade.</summary>
     const float FlashCover = 0.7f, FlashSeconds = 0.13f;
 
+    /// <summary>Metres that the chest of a fallen unit may move before the marks on it follow. It is more than a breath.</summary>
+    const float Breath = 0.12f;
+
     static readonly ShaderName flashName = "_Flash";
 
     readonly VFXPlayground playground = new();
@@ -53,6 +56,8 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     public Vector3 Top => Vector3.Lerp(Middle, Locator.TGaugeLocator?.Position ?? Middle, IsHeroine ? 1.2f : 0.8f);
 
     public bool IsHeroine => animator is PlayerCharacterAnimator;
+
+    bool IsDown => Status.IsDead() || Status.IsBroken();
 
     /// <summary>Whether the effects on the body are visible.</summary>
     public bool IsVisible { get; private set; } = true;
@@ -125,7 +130,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     {
         if (Locator.TCursorLocator is not { } middle)
             return;
-        if (chest is not null && (Status.IsDead() || Status.IsBroken()))
+        if (chest is not null && IsDown)
             middle.Position = chest.Position;
         else
             middle.LocalPosition = standingMiddle;
@@ -177,6 +182,9 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
                 isAsleep = !isAsleep;
                 SetBroken(Status.IsBroken());
             }
+            // Who goes down just before a turn begins is still falling when the marks appear.
+            if (IsDown && chest is not null && Vector3.Distance(Middle, chest.Position) > Breath)
+                FindMiddle();
         }
         if (flash.A > 0)
             ShowFlash(flash.WithAlpha(MathF.Max(flash.A - FlashCover * Time.Delta / FlashSeconds, 0)));

@@ -20,8 +20,11 @@ public sealed class ApplyDamage(
     /// <summary>A hit takes one break point for every three thousandths of the target's maximum HP.</summary>
     const int SharePerBreakPoint = 3;
 
-    /// <summary>The most that a plain attack takes of a break gauge: whoever wants to break an enemy needs a plan, or a skill.</summary>
-    static readonly Permillage plainShare = new(400);
+    /// <summary>
+    /// The most that a plain attack, and a skill, take of a break gauge. No blow breaks an enemy alone, so that breaking it in time
+    /// is a plan.
+    /// </summary>
+    static readonly Permillage plainShare = new(400), skillShare = new(600);
 
     public override IViewCommand Execute(UseSkillInput.Result result, eSoundTags voiceTag) => target.IsDead()
         ? ViewCommand.Null
@@ -101,9 +104,8 @@ public sealed class ApplyDamage(
         result.Damage = Deal(AfterLastStand(damage), commands);
         if (target.Team == Team.Enemy)
         {
-            result.Break = BreakPoints(result.Damage) * (result.IsWeek ? 2 : 1);
-            if (skillType == SkillType.Normal)
-                result.Break = Math.Min(result.Break, plainShare.Of(target.CurrentMaxBreakPoint));
+            var most = skillType == SkillType.Normal ? plainShare : skillShare;
+            result.Break = Math.Min(BreakPoints(result.Damage) * (result.IsWeek ? 2 : 1), most.Of(target.CurrentMaxBreakPoint));
             commands.Add(target.SubtractBreakPoint(result.Break, user).command);
         }
 

@@ -42,7 +42,7 @@ public sealed class CharaForecast : Component
         switcher.SetMode(isEnemy ? SwitchMode.PatternB : SwitchMode.PatternA);
         charaIcon.Transform.LocalScale = new(isMonster ? 1 : BustScale);
         charaIcon.Show(isMonster ? ItemIconType.EnemyBattle : ItemIconType.CharacterBattle, HudLooks.FaceOf(unit.Data, isMonster));
-        breakObj.ActiveSelf = unit.IsBroken();
+        breakObj.ActiveSelf = unit.LosesTurn();
         enemyFrame.ActiveSelf = isEnemy;
         enemyID.Value = HudLooks.Numeral(unit.Order - 1);
     }
