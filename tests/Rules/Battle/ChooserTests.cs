@@ -95,10 +95,12 @@ public sealed class ChooserTests
         }).ToArray());
     }
 
-    /// <summary>What has been charged comes when it was announced, and a stage that is due waits for it. A break takes the charge.</summary>
+    /// <summary>
+    /// What has been charged comes when it was announced, and a stage that is due waits for it. A stage and a break take the charge.
+    /// </summary>
     [Theory]
     [InlineData(new[] { 900, 900, 900, 900, 900, 900 }, 0, 0, 0, 3, 0, 0, 3)]
-    [InlineData(new[] { 900, 900, 699, 699, 699, 400, 400 }, 0, 0, 0, 3, 1, 0, 3, 2)]
+    [InlineData(new[] { 900, 900, 699, 699, 699, 699, 699, 400 }, 0, 0, 0, 3, 1, 0, 0, 3, 2)]
     [InlineData(new[] { 900, 900, 900, 900, 900, 900 }, 2, 0, 0, 0, 0, 3, 0)]
     public void Who_has_stages_may_also_charge_for_another_skill(int[] shares, int broken, params int[] slots)
     {

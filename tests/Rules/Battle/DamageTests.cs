@@ -156,6 +156,17 @@ public sealed class DamageTests
         Assert.Equal((left, left == 0), (enemy.BreakPoint, enemy.IsBroken()));
     }
 
+    [Fact]
+    public void A_break_opens_whoever_had_closed_herself_in()
+    {
+        var enemy = arena.Enemy();
+        AddState.AddStateBarrierImmediately(enemy, 9, 850, 0);
+        enemy.SubtractBreakPoint(enemy.BreakPoint - 1, null);
+        Assert.True(enemy.States.HavingStateByType(StateType.Barrier));
+        enemy.SubtractBreakPoint(1, null);
+        Assert.False(enemy.States.HavingStateByType(StateType.Barrier));
+    }
+
     /// <summary>At a weakness, all of these blows take more than a whole gauge's worth of HP.</summary>
     [Theory]
     [InlineData(SkillType.Normal, 3)]

@@ -57,7 +57,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
 
     public bool IsHeroine => animator is PlayerCharacterAnimator;
 
-    bool IsDown => Status.IsDead() || Status.IsBroken();
+    bool IsDown => Status.IsDead() || Status.IsBroken() || isAsleep;
 
     /// <summary>Whether the effects on the body are visible.</summary>
     public bool IsVisible { get; private set; } = true;

@@ -142,9 +142,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                 if (share < passive.values[2 * stage - 2])
                 {
                     passive.count = stage;
-                    // What it does at a stage needs no charge; done there, it charges for the next time from the beginning.
-                    if (passive.values[2 * stage - 1] == passive.ChargedSlot)
-                        passive.Charged = 0;
+                    // It charges from the beginning after that, so that there is time to answer the one before the other comes.
+                    passive.Charged = 0;
                     return passive.values[2 * stage - 1];
                 }
         }

@@ -114,9 +114,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         if (BreakPoint > 0 || this.IsDead())
             return new(before, BreakPoint, reflesh: false, ViewCommand.Null);
 
-        Break();
-        var number = new ShowNumberText(this, breakPoint, NumberEffect.Break, User: user);
-        return new(before, CurrentMaxBreakPoint, reflesh: true, number);
+        var shown = Break();
+        shown.Add(new ShowNumberText(this, breakPoint, NumberEffect.Break, User: user));
+        return new(before, CurrentMaxBreakPoint, reflesh: true, shown);
     }
 
     public IViewCommand AddSP(int sp)
@@ -197,9 +197,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
 
     /// <summary>
     /// Breaks the unit: it loses its next turn, and lies open until the one after that. Each break makes the next gauge longer, by the
-    /// length of the first. What the unit had charged for a special action is lost with it.
+    /// length of the first. What the unit had charged for a special action is lost with it, and no shell closes it in any more.
     /// </summary>
-    void Break()
+    ParallelViewCommand Break()
     {
         var step = Data.InitialMaxBreakPoint;
         CurrentMaxBreakPoint = step == 0 ? 0 : step * (CurrentMaxBreakPoint / step + 1);
@@ -208,6 +208,11 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         BreakDuration = duration;
         breakCount = duration.OnExpired.Add(EndBreak).And(duration.Observe(this));
         duration.Begin();
+
+        var opened = new ParallelViewCommand();
+        foreach (var shell in States.GetStates().OfType<Barrier>().ToList())
+            opened.Add(States.RemoveState(shell));
+        return opened;
     }
 
     IViewCommand EndBreak()
