@@ -1,5 +1,5 @@
 using System.Numerics;
-using Nerith.Makers.Hands;
+using Nerith.Makers.Forms;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
