@@ -113,8 +113,8 @@ public sealed class HandMaker : IContentMaker
             // towards the camera.
             .. Steps("GivingHand", pinching, "old coralie healer karin riese selene sylvie adele fiona", taken
                 * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.12f) * Matrix4x4.CreateRotationY(1.66f), arm: 60),
-            // One's own, which ties a lace or holds a knife at 0, and comes from the lower right.
-            .. Steps("RightGrip", pinching, "cold karin",
+            // It holds a knife at 0, and comes from the lower right.
+            .. Steps("RightGrip", pinching, "karin",
                 taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
             // The right hand that writes, with its palm to the left; its pen's nib is at 0.
             .. Steps("WritingHand", pinching, "player cold riese selene",
