@@ -27,7 +27,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     ];
 
     /// <summary>By how much the knuckles of a cupped hand rise, and how its fingers lean.</summary>
-    static readonly (float Rise, float Fan)[] cupped = [(0.25f, -1), (0, 0), (0.15f, -4), (0.5f, -9)];
+    static readonly (float Rise, float Fan)[] cupped = [(0.1f, 6), (0, 0), (0.15f, -4), (0.5f, -9)];
 
     readonly Vector3[][] joints = [.. fingers.Select((finger, index) => isCupped
         ? Joints(finger.Knuckle + Vector3.UnitY * cupped[index].Rise, cupped[index].Fan, finger.Bones, curls[index])
