@@ -18,18 +18,20 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
     BackButtonManager.Handle? handle;
     bool isInTutorial;
 
+    static bool AreWeaponsLocked => TutorialFlag.Instance.IsFlag(CustomFlag.Lock_Weapon);
+
     static bool HasWeapons => LocalUser.Instance.GetTUserWeaponInventoryAll().Any();
 
     public override void ReturnUpdated()
     {
-        view.Show(IsDue(CustomFlag.Lock_Weapon));
+        view.Show(AreWeaponsLocked);
         SetTutorial();
     }
 
     protected override void OnAwake(Context context)
     {
         FormationSceneManager.PlayMusic();
-        view.Show(IsDue(CustomFlag.Lock_Weapon));
+        view.Show(AreWeaponsLocked);
         if (context.State is >= StrengthenState.Character and <= StrengthenState.List)
             view.AfterOpen += () => DirectMoveState(context);
         else
@@ -41,8 +43,6 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
     protected override void OnDisable() => handle?.Dispose();
 
     static void BackButton() => Header.Instance.SetSection(Section.Home, isCallOnValueChanged: true);
-
-    static bool IsDue(CustomFlag flag) => TutorialFlag.Instance.IsFlag(flag);
 
     static void LoadingHide() => Loading.Instance.Hide(LoadingType.Tips);
 
@@ -71,9 +71,9 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
     /// <summary>Whether weapons are unlocked. If not, a message tells the player.</summary>
     static bool AreWeaponsOpen()
     {
-        if (IsDue(CustomFlag.Lock_Weapon))
+        if (AreWeaponsLocked)
             UIManager.CreateToast(MasterData.GetMMessage(WeaponsLockedMessage)?.Message ?? "バトル〇-〇クリアで解放");
-        return !IsDue(CustomFlag.Lock_Weapon);
+        return !AreWeaponsLocked;
     }
 
     static void OpenUnlessEmpty(DisplayType type, bool hasAny, string otherwise)
@@ -117,11 +117,11 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
     /// <summary>The lesson that is due, and the button to which it leads; null if there is none.</summary>
     (CustomFlag Lesson, ButtonEx Target)? DueLesson()
     {
-        if (IsDue(CustomFlag.Forced_Strengthen))
+        if (Lesson.IsDue(CustomFlag.Forced_Strengthen))
             return (CustomFlag.Forced_Strengthen, view.CharaButton);
-        if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponCreate))
+        if (Lesson.IsDue(CustomFlag.NonForced_WeaponCreate))
             return (CustomFlag.NonForced_WeaponCreate, view.WeaponCreateButton);
-        return OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen)
+        return Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen)
             ? (CustomFlag.NonForced_WeaponStrengthen, view.WeaponStrengthenButton)
             : null;
     }
@@ -135,14 +135,10 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         isInTutorial = MainCanvas.Instance.CurrentView == view;
         if (!isInTutorial)
             yield break;
-        if (lesson != CustomFlag.Forced_Strengthen)
-        {
-            yield return Wait.For(OptionalLesson.PointAt(target, lesson, () => isInTutorial = false));
-            yield break;
-        }
-        yield return Wait.For(
-            General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
-        yield return Wait.For(Pointing.PointAt(target, () => isInTutorial = false));
+        if (lesson == CustomFlag.Forced_Strengthen)
+            yield return Wait.For(
+                General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
+        yield return Wait.For(Lesson.PointAt(target, lesson, () => isInTutorial = false));
     }
 }
 

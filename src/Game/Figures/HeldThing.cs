@@ -18,9 +18,9 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
     [Authored] readonly Arms arms = Arms.Left;
 
     /// <summary>
-    /// How many degrees the hand bends towards its small finger: for small things between thumb and forefinger, which one sees from there.
+    /// How many degrees the hand bends towards its small finger, so that one sees what is small between thumb and forefinger.
     /// </summary>
-    [Authored] public float Bend { get; private set; }
+    [Authored] readonly float bend = 0;
 
     SimpleAnimatorController? holder;
     Quaternion bent;
@@ -55,9 +55,9 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
     public void LateUpdate()
     {
         // A figure that nobody sees rests, and its hand is still bent.
-        if (Bend == 0 || holder is null || Node.Parent?.Parent?.Transform is not { } hand || hand.LocalRotation == bent)
+        if (bend == 0 || holder is null || Node.Parent?.Parent?.Transform is not { } hand || hand.LocalRotation == bent)
             return;
-        hand.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(Bend));
+        hand.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(bend));
         bent = hand.LocalRotation;
     }
 

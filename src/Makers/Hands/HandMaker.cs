@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nerith.Makers.Content;
 using Nerith.Makers.Models;
+using Nerith.Makers.Tools;
 using SkiaSharp;
 
 namespace Nerith.Makers.Hands;
@@ -54,16 +55,16 @@ public sealed class HandMaker : IContentMaker
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
 
-    /// <summary>Where cuffs begin, how much flatter a forearm is than wide, and how often lace goes in and out.</summary>
+    /// <summary>Where cuffs begin, how flat a forearm is, as a share of its width, and how often lace goes in and out.</summary>
     const float Wrist = 0.7f, Flat = 0.8f, Ruffles = 11;
 
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
     /// <summary>
-    /// Whose hands there are: the player's, also with the thumb that has wiped too much; those of the old tuner in the tower, whose
-    /// fingers are as cold as glass; of heroines who wipe, treat somebody or hold a page (Mireille's also in her dress for the night,
-    /// as "singer"); and of some of the valley's people.
+    /// Whose hands there are: the player's, also with the thumb that has wiped too much ("cold"); those of the old tuner in the tower,
+    /// whose fingers are as cold as glass; of some of the valley's people; and of the heroines. Mireille's are the healer's, and in her
+    /// dress for the night the singer's.
     /// </summary>
     static readonly Look[] looks =
     [
@@ -80,81 +81,57 @@ public sealed class HandMaker : IContentMaker
         new("singer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#2C3468", Cuff: "#F4F2FA"),
         new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#465C8C", Cuff: "#9CB0D4") { Trim = "#F0D49A", Lace = "#FAF8F4" },
         new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#E4ECEC", Cuff: "#4E7C5C", Arm: 60) { Trim = "#E3CF92" },
-    ];
-
-    /// <summary>Whose finger touches something: Sylvie's, Adele's, the librarian's, the player's own, and that of Karin's grandmother.</summary>
-    static readonly Look[] pointing =
-    [
         new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#343A54", Cuff: "#8E9AB8", Arm: 60) { Trim = "#CFC6B4", Reach = 8 },
         new("adele", Skin: "#FCE2D2", Rosy: "#F0A898", Sleeve: "#6C2C3C", Cuff: "#B8BCCC", Arm: 60) { Trim = "#EFC878", Reach = 9 },
-        .. looks.Where(look => look.Name is "player" or "grandmother" or "selene"),
-    ];
-
-    /// <summary>The right hands of heroines, and of the old tuner, which lay something into the player's; Mireille's is the healer's.</summary>
-    static readonly Look[] giving =
-    [
-        .. pointing[..2], .. looks.Where(look => look.Name is "riese" or "healer" or "karin" or "selene" or "coralie" or "old").Select(look => look with { Arm = 60 }),
         new("fiona", Skin: "#FCE6DC", Rosy: "#F4AEA8", Sleeve: "#F0ECF8", Cuff: "#6A5470", Arm: 60) { Trim = "#E07898", Reach = 11 },
     ];
 
-    public IReadOnlyList<string> Code => ["Hands", "Models"];
+    public IReadOnlyList<string> Code => ["Hands", "Forms", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        foreach (var look in looks)
-        {
-            yield return Step($"{look.Name}OpenHand", open, look,
-                Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-            yield return Step($"{look.Name}RubbingHand", rubbing, look, Matrix4x4.CreateTranslation(-rubbing.ThumbTip)
-                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationY(1.15f) * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
-        }
-        foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "coralie" or "karin" or "riese" or "singer"))
-            yield return Step($"{look.Name}CuppedHand", cupped, look, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-        foreach (var look in looks.Where(look => look.Name is "player" or "cold" or "grandmother" or "coralie" or "karin"))
-            yield return Step($"{look.Name}BearingHand", bearing, look, Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-        // It comes from the right, with its palm down and its thumb lowest.
-        foreach (var look in looks.Where(look => look.Name is "cold" or "grandmother" or "farmer" or "healer"))
-            yield return Step($"{look.Name}WipingHand", wiping, look, Matrix4x4.CreateTranslation(-wiping.ThumbTip)
-                * Matrix4x4.CreateScale(-1, 1, 1)
-                * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f)
-                * Matrix4x4.CreateRotationY(0.86f)
-                * Matrix4x4.CreateTranslation(0, AboveGrain, 0));
-        yield return Step("playerClosedHand", closing, looks[0],
-            Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-        foreach (var look in looks.Where(look => look.Name is "player" or "riese" or "selene" or "coralie"))
-        {
-            yield return Step($"{look.Name}HoldingHand", holding, look,
-                Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f));
-        }
-        // The finger's tip is at 0, and the arm comes from above and behind it.
-        foreach (var look in pointing)
-        {
-            yield return Step($"{look.Name}TouchingHand", touching, look, Matrix4x4.CreateTranslation(-touching.IndexTip)
-                * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
-        }
+        var mirrored = Matrix4x4.CreateScale(-1, 1, 1);
+        var held = Matrix4x4.CreateTranslation(-hollow) * Matrix4x4.CreateRotationY(-0.42f);
+        var taken = Matrix4x4.CreateTranslation(-pinched) * mirrored;
+        var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
+        return
+        [
+            .. Steps("OpenHand", open, "player cold old grandmother baker farmer weaver coralie healer singer riese", held),
+            .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
+            .. Steps("BearingHand", bearing, "player cold grandmother coralie karin", held),
+            .. Steps("ClosedHand", closing, "player", held),
+            .. Steps("HoldingHand", holding, "player coralie riese selene", held),
+            .. Steps("RubbingHand", rubbing, "player cold old grandmother baker farmer weaver coralie healer",
+                Matrix4x4.CreateTranslation(-rubbing.ThumbTip) * mirrored * Matrix4x4.CreateRotationY(1.15f) * aboveGrain),
+            // It comes from the right, with its palm down and its thumb lowest.
+            .. Steps("WipingHand", wiping, "cold grandmother farmer healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
+                * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
+            // The finger's tip is at 0, and the arm comes from above and behind it.
+            .. Steps("TouchingHand", touching, "player selene sylvie adele", Matrix4x4.CreateTranslation(-touching.IndexTip)
+                * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f)),
+            // It lays something into the player's hand, and comes from the right of the far side, with its palm down and the thumb
+            // towards the camera.
+            .. Steps("GivingHand", pinching, "old coralie healer karin riese selene sylvie adele fiona", taken
+                * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.12f) * Matrix4x4.CreateRotationY(1.66f), arm: 60),
+            // It holds a knife at 0, and comes from the lower right.
+            .. Steps("RightGrip", pinching, "karin",
+                taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
+            // The right hand that writes, with its palm to the left; its pen's nib is at 0.
+            .. Steps("WritingHand", pinching, "player cold riese selene",
+                Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched) * mirrored
+                    * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true),
+        ];
 
-        // What they take is at 0. The left one, and the right one.
-        foreach (var (name, side) in new[] { ("sylvieLeftGrip", 1), ("sylvieRightGrip", -1) })
-            yield return Step(name, pinching, pointing[0], Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(side, 1, 1)
-                * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f));
-        // It comes from the right of the far side, with its palm down and the thumb towards the camera.
-        foreach (var look in giving)
-            yield return Step($"{look.Name}GivingHand", pinching, look, Matrix4x4.CreateTranslation(-pinched) * Matrix4x4.CreateScale(-1, 1, 1)
-                * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.12f) * Matrix4x4.CreateRotationY(1.66f));
-        // One's own, which ties a lace or holds a knife at 0, and comes from the lower right.
-        foreach (var look in looks.Where(look => look.Name is "cold" or "karin"))
-            yield return Step($"{look.Name}RightGrip", pinching, look, Matrix4x4.CreateTranslation(-pinched)
-                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f));
-        // The right hand that writes, with its palm to the left; its pen's nib is at 0.
-        foreach (var look in looks.Where(look => look.Name is "cold" or "player" or "healer" or "selene" or "riese"))
-            yield return Step($"{look.Name}WritingHand", pinching, look,
-                Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched)
-                * Matrix4x4.CreateScale(-1, 1, 1) * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true);
-
-        ContentStep Step(string name, NearHand hand, Look look, Matrix4x4 pose, bool hasPen = false)
+        IEnumerable<ContentStep> Steps(string gesture, NearHand hand, string whose, Matrix4x4 pose, float? arm = null, bool hasPen = false)
         {
-            var file = Path.Combine(build, Folder, name + ".glb");
-            return new([], [file], () => GlbWriter.Write(Build(name, hand, look, pose, hasPen), file));
+            foreach (var who in whose.Words())
+            {
+                var look = looks.Single(look => look.Name == who);
+                var name = who + gesture;
+                var file = Path.Combine(build, Folder, name + ".glb");
+                yield return new([], [file],
+                    () => GlbWriter.Write(Build(name, hand, look with { Arm = arm ?? look.Arm }, pose, hasPen), file));
+            }
         }
     }
 

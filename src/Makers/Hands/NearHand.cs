@@ -1,6 +1,7 @@
 using System.Numerics;
+using Nerith.Makers.Forms;
 using Nerith.Makers.Models;
-using static Nerith.Makers.Hands.SoftForm;
+using static Nerith.Makers.Forms.SoftForm;
 
 namespace Nerith.Makers.Hands;
 

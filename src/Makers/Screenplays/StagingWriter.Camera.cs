@@ -110,21 +110,15 @@ sealed partial class StagingWriter
     void CutNearer(string speaker, string? to, string? motion, string? listener)
     {
         linesSincePeak = 0;
-        var usual = Fresh(NextShot(speaker, to, motion, feelsAnew: listener is null), speaker);
         var before = State.Shot!;
-        var counts = (cuts, cutsSinceOverview, looksOver);
+        var next = Fresh(NextShot(speaker, to, motion, feelsAnew: listener is null), speaker);
+        var usual = next is { } other ? new Shot(other, SubjectsOf(other, speaker, to), before.Camera) : before;
         var whom = listener ?? speaker;
         // In the nearest shot there is no room for hands.
         var size = (before.Turned?.Size ?? before.Size) >= ShotSize.Near && motion is null && !HoldsSmallThing(whom) ? ShotSize.Close : ShotSize.Near;
-        Cut(size, [whom], listener is null ? to : speaker, motion);
-        (cuts, cutsSinceOverview, looksOver) = counts;
-        var shot = before;
-        if (usual is { } next)
-        {
-            shot = new(next, SubjectsOf(next, speaker, to), before.Camera);
-            CountCut(next);
-        }
-        State = State with { Shot = shot with { Camera = State.Shot!.Camera, Turned = (size, whom) } };
+        CutInsteadOf(usual, size, whom, listener is null ? to : speaker, motion);
+        if (next is not null)
+            CountCut(usual.Size);
     }
 
     /// <summary>Chooses the next shot for a speaker; null to keep the present one.</summary>
@@ -207,11 +201,17 @@ sealed partial class StagingWriter
         // A picture without anybody's name is one that the author has written out.
         if (State.Shot is not { Lines: > 0, Subjects.IsEmpty: false } shot)
             return;
-        var counts = (cuts, cutsSinceOverview, looksOver);
         var size = shot.Shows(ShotSize.Medium, whom) || shot.Shows(ShotSize.Over, whom) ? ShotSize.Near : ShotSize.Medium;
-        Cut(size, [whom], toward, motion, isAside: true);
+        CutInsteadOf(shot, size, whom, toward, motion, isAside: true);
+    }
+
+    /// <summary>Shows somebody, while later shots are chosen as if another picture was seen.</summary>
+    void CutInsteadOf(Shot usual, ShotSize size, string whom, string? toward, string? motion, bool isAside = false)
+    {
+        var counts = (cuts, cutsSinceOverview, looksOver);
+        Cut(size, [whom], toward, motion, isAside);
         (cuts, cutsSinceOverview, looksOver) = counts;
-        State = State with { Shot = shot with { Camera = State.Shot.Camera, Turned = (size, whom) } };
+        State = State with { Shot = usual with { Camera = State.Shot!.Camera, Turned = (size, whom) } };
     }
 
     void CountLines(int lines) =>

@@ -7,6 +7,7 @@ sealed partial class StagingWriter
 {
     const string Nothing = "nothing", Gift = "gift", GivingHand = "giving-hand";
 
+    /// <summary>Where a giver stands while only her hand is to be seen.</summary>
     static readonly Vector3 aside = new(30, 0, 0);
 
     /// <summary>Where the player's palm is that receives something, and from where one sees it.</summary>

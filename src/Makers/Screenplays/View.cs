@@ -31,7 +31,7 @@ readonly record struct View(Vector3 Position, float Pitch, float Yaw, float Fov)
     /// <summary>How far in front of the camera a point is.</summary>
     public float Depth(Vector3 point) => Vector3.Dot(point - Position, CastLayout.Direction(Yaw));
 
-    /// <summary>The height of a point on the screen.</summary>
+    /// <summary>The height of a point in the picture: −1 at its lower edge, 1 at its upper one.</summary>
     public float Up(Vector3 point) => MathF.Tan(float.DegreesToRadians(Pitch) + MathF.Atan(Slope(point))) / HalfHeight;
 
     /// <summary>How far a point is above the camera, as a share of its distance.</summary>

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Nerith.Makers.Hands;
+using Nerith.Makers.Forms;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
@@ -63,8 +63,10 @@ static class SoftSolids
             {
                 From = limb.From * new Vector3(-1, 1, 1), To = limb.To * new Vector3(-1, 1, 1),
             }));
-        var least = limbs.Select(static limb => Vector3.Min(limb.From - new Vector3(limb.Thick), limb.To - new Vector3(limb.Thin))).Aggregate(Vector3.Min);
-        var most = limbs.Select(static limb => Vector3.Max(limb.From + new Vector3(limb.Thick), limb.To + new Vector3(limb.Thin))).Aggregate(Vector3.Max);
+        var ends = limbs.Select(static limb => (Place: limb.From, Radius: limb.Thick))
+            .Concat(limbs.Select(static limb => (Place: limb.To, Radius: limb.Thin))).ToList();
+        var least = ends.Select(static end => end.Place - new Vector3(end.Radius)).Aggregate(Vector3.Min);
+        var most = ends.Select(static end => end.Place + new Vector3(end.Radius)).Aggregate(Vector3.Max);
         var size = most - least;
         var longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
         var grain = line.Number("grain", 1 / 44f);

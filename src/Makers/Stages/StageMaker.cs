@@ -11,7 +11,7 @@ public sealed class StageMaker : IContentMaker
 {
     public const string Scenes = "AssetBundle/Graphics/Scenes", Props = "AssetBundle/Graphics/Props";
 
-    public IReadOnlyList<string> Code => ["Stages", "Hands", "Models", "/Rules/Battle/Setup"];
+    public IReadOnlyList<string> Code => ["Stages", "Forms", "Models", "/Rules/Battle/Setup"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

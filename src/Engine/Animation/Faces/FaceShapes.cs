@@ -21,11 +21,8 @@ sealed class FaceShapes
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
 
-    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes, float Reddens)
+    readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes = 0, float Reddens = 0, float Wets = 0)
     {
-        /// <summary>How much water stands in the eyes.</summary>
-        public float Wets { get; init; }
-
         /// <summary>How far the corners of a mouth stay down when it speaks, as a share of the sad one's.</summary>
         public float Sinks { get; init; }
 
@@ -50,13 +47,28 @@ sealed class FaceShapes
         var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sad) is { } sad ? Fall(sad, corners) : 0;
         var opening = Moves([nameof(Vowel.A)]);
         shapes = [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
-            ? Of(morph, lids, cheeks) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
-            : Of(morph, lids, cheeks) with { Wets = morph.Name.StartsWith(Eyes) ? Along(morph, water) : 0 })];
+            ? Of(morph) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
+            : Of(morph))];
         // A figure that comes back still wears the face with which it left.
         shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
 
         Dictionary<int, Vector3> Moves(string[] names) => morphs.Where(morph => names.Contains(morph.Name))
             .SelectMany(morph => morph.Vertices.Zip(morph.Moves)).DistinctBy(vertex => vertex.First).ToDictionary();
+
+        Shape Of(MeshMorph morph)
+        {
+            var dot = morph.Name.IndexOf('.') + 1;
+            var part = morph.Name[..dot];
+            if (morph.Name.StartsWith(Lids))
+                part = Lids;
+            else if (morph.Name is Cheeks or Water)
+                part = morph.Name;
+            var vowel = ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed;
+            var shape = new Shape(part, morph.Name[dot..], vowel);
+            return part == Eyes
+                ? shape with { Closes = Along(morph, lids), Reddens = Along(morph, cheeks), Wets = Along(morph, water) }
+                : shape;
+        }
     }
 
     public IEnumerable<string> Expressions => shapes.Where(shape => shape.Part == Eyes).Select(shape => shape.Name);
@@ -150,20 +162,6 @@ sealed class FaceShapes
             skin.Morphs[i] = 0;
         }
         return closed;
-    }
-
-    static Shape Of(MeshMorph morph, Dictionary<int, Vector3> lids, Dictionary<int, Vector3> cheeks)
-    {
-        var dot = morph.Name.IndexOf('.') + 1;
-        var part = morph.Name[..dot];
-        if (morph.Name.StartsWith(Lids))
-            part = Lids;
-        else if (morph.Name is Cheeks or Water)
-            part = morph.Name;
-        var vowel = ofMouth.Contains(morph.Name) ? Enum.Parse<Vowel>(morph.Name) : Vowel.Closed;
-        return part == Eyes
-            ? new Shape(part, morph.Name[dot..], vowel, Along(morph, lids), Along(morph, cheeks))
-            : new Shape(part, morph.Name[dot..], vowel, 0, 0);
     }
 
     /// <summary>The outermost vertices of the mouth. The shape for N moves nothing but the lips.</summary>

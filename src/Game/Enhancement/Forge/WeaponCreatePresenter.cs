@@ -35,8 +35,6 @@ public sealed class WeaponCreatePresenter : UIPresenter
 
     protected override void Dispose() => model?.Dispose();
 
-    static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
-
     void ToggleAction(eWeaponType type)
     {
         if (type == WeaponCreateViewNew.MaterialTradeType)
@@ -86,7 +84,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
         }
         var isMade = false;
         yield return Wait.For(Dialogs.AddWeaponCreateYesNoDialog(recipe.Preview).Where(static isYes => isYes)
-            .SelectMany(static _ => IsDue(CustomFlag.NonForced_WeaponCreate)
+            .SelectMany(static _ => TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_WeaponCreate)
                 ? LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.WEAPON_GROW_PREPARATION_25)
                 : Observable.ReturnUnit())
             .SelectMany(_ => model.CallAPICreateWeapon(choice.ChosenId)).Do(_ => isMade = true));
@@ -100,9 +98,9 @@ public sealed class WeaponCreatePresenter : UIPresenter
     void SetTutorial()
     {
         // The tutorial waits until the first recipe can be made.
-        if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
+        if (Lesson.IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
             Run(TeachCreation());
-        else if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
+        else if (Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
             TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_015_2, static () => Header.Instance.EmphasisBackButton());
     }
 
@@ -110,7 +108,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
     {
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Dialogs.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_015_1));
-        yield return Wait.For(OptionalLesson.PointAt(view.RecipeNodes[0].Button, CustomFlag.NonForced_WeaponCreate));
-        yield return Wait.For(OptionalLesson.PointAt(view.CreateButton, CustomFlag.NonForced_WeaponCreate));
+        yield return Wait.For(Lesson.PointAt(view.RecipeNodes[0].Button, CustomFlag.NonForced_WeaponCreate));
+        yield return Wait.For(Lesson.PointAt(view.CreateButton, CustomFlag.NonForced_WeaponCreate));
     }
 }

@@ -42,7 +42,7 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
         view.TabChosen.Subscribe(SetTutorial).AddTo(this);
         view.AfterOpen += static () => Loading.Instance.Hide(LoadingType.Tips);
         if (isForced)
-            Run(TeachFirstCell(DisplayType.Character, TUTORIAL_GCSET_004_1, static cell => Pointing.PointAt(cell)));
+            Run(TeachFirstCell(DisplayType.Character, TUTORIAL_GCSET_004_1, CustomFlag.Forced_Strengthen));
         else
             SetTutorial(context.DisplayType);
         if (Mode == ListMode.Sell)
@@ -89,8 +89,8 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
             return;
         var lesson = tab switch
         {
-            DisplayType.Weapon when OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen) =>
-                TeachFirstCell(tab, TUTORIAL_GCSET_015_3, static cell => OptionalLesson.PointAt(cell, CustomFlag.NonForced_WeaponStrengthen)),
+            DisplayType.Weapon when Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen) =>
+                TeachFirstCell(tab, TUTORIAL_GCSET_015_3, CustomFlag.NonForced_WeaponStrengthen),
             DisplayType.Card when Flags.IsFlag(CustomFlag.NonForced_CardStrengthen) => SetCardTutorial(),
             _ => null
         };
@@ -100,13 +100,13 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     }
 
     IEnumerator<Wait> TeachFirstCell(
-        DisplayType tab, IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines, Func<Button, IEnumerator<Wait>> pointAt)
+        DisplayType tab, IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines, CustomFlag lesson)
     {
         view.SetActiveToggle(tab);
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Dialogs.AddTutorialGuideCharaDialogsWithWait(lines));
         if (view.CurrentListManager is { SortList.Count: > 0, ElementList: [var first, ..] })
-            yield return Wait.For(pointAt(first.Icon.Button!));
+            yield return Wait.For(Lesson.PointAt(first.Icon.Button!, lesson));
     }
 
     static IEnumerator<Wait> SetCardTutorial()

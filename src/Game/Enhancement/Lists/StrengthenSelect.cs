@@ -44,14 +44,14 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
             ?.BeforeClose += ListManager.RefleshList;
 
     /// <summary>Has a newcomer choose the first unit, and then decide.</summary>
-    protected IEnumerator<Wait> Teach(Observable<Unit> introduction, Func<Button, IEnumerator<Wait>> pointAt)
+    protected IEnumerator<Wait> Teach(Observable<Unit> introduction, CustomFlag lesson)
     {
         yield return Wait.For(Pointing.GuardOpening(baseView));
         yield return Wait.For(introduction);
         if (ListManager.SortList.Count == 0)
             yield break;
-        yield return Wait.For(pointAt(ListManager.ElementList[0].Icon.Button!));
-        yield return Wait.For(pointAt(decisionButton));
+        yield return Wait.For(Lesson.PointAt(ListManager.ElementList[0].Icon.Button!, lesson));
+        yield return Wait.For(Lesson.PointAt(decisionButton, lesson));
     }
 
     void UpdateSelectedData(ListElementInfo cell)
@@ -89,7 +89,7 @@ public sealed class StrengthenCharaSelectPresenter() : StrengthenSelectPresenter
             return;
         ListManager.Impose(SortCategory.Rarity, OrderCategory.Descending);
         Run(Teach(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_1)
-            .AsUnitObservable(), static button => Pointing.PointAt(button)));
+            .AsUnitObservable(), CustomFlag.Forced_Strengthen));
     }
 
     protected override void Show(CharacterData? character)
@@ -133,8 +133,8 @@ public sealed class StrengthenWeaponSelectPresenter() : StrengthenSelectPresente
         base.OnAwake();
         lockWatch.AddTo(this);
         weaponLock.Changed.Subscribe(ClickLockToggle).AddTo(this);
-        if (OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
-            Run(Teach(Observable.ReturnUnit(), static button => OptionalLesson.PointAt(button, CustomFlag.NonForced_WeaponStrengthen)));
+        if (Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
+            Run(Teach(Observable.ReturnUnit(), CustomFlag.NonForced_WeaponStrengthen));
     }
 
     protected override void Show(WeaponData? weapon)

@@ -101,7 +101,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
     {
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_004_2));
-        yield return Wait.For(TeachChoosing(static button => Pointing.PointAt(button),
+        yield return Wait.For(TeachChoosing(CustomFlag.Forced_Strengthen,
             between: General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_004_4).AsUnitObservable()));
     }
 

@@ -1,4 +1,6 @@
 using Google.Protobuf;
+using Nerith.Tutorial;
+using static Nerith.Tutorial.TutorialFlag;
 
 namespace Nerith.UI;
 
@@ -95,14 +97,14 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     }
 
     /// <summary>Has a newcomer choose one material, and then start.</summary>
-    protected IEnumerator<Wait> TeachChoosing(Func<Button, IEnumerator<Wait>> pointAt, Observable<Unit>? between = null)
+    protected IEnumerator<Wait> TeachChoosing(CustomFlag lesson, Observable<Unit>? between = null)
     {
         if (View.SelectList.DisplayElementList.FirstOrDefault(cell => Choice.CanAdd(cell.Stack)) is not { } first)
             yield break;
-        yield return Wait.For(pointAt(first.Increment));
+        yield return Wait.For(Lesson.PointAt(first.Increment, lesson));
         if (between is not null)
             yield return Wait.For(between);
-        yield return Wait.For(pointAt(View.GrowButton));
+        yield return Wait.For(Lesson.PointAt(View.GrowButton, lesson));
     }
 
     protected void PreviewPageClick() => TurnPage(-1);

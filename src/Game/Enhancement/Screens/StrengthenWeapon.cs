@@ -20,7 +20,7 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     protected override GrowthTarget Target =>
         GrowthTarget.Of(MasterData.Tables, User.GetTUserWeaponInventory(Selected.InventoryID)!);
 
-    static bool IsLesson => OptionalLesson.IsDue(CustomFlag.NonForced_WeaponStrengthen);
+    static bool IsLesson => Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen);
 
     protected override void OnAwake(Argument data)
     {
@@ -82,7 +82,7 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     IEnumerator<Wait> SetTutorial()
     {
         yield return Wait.For(Pointing.GuardOpening(view));
-        yield return Wait.For(TeachChoosing(static button => OptionalLesson.PointAt(button, CustomFlag.NonForced_WeaponStrengthen)));
+        yield return Wait.For(TeachChoosing(CustomFlag.NonForced_WeaponStrengthen));
     }
 
     static void EndTutorial() => TutorialGuideCharaDialogs(TUTORIAL_GCSET_015_4,

@@ -33,14 +33,6 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         _ => -1
     };
 
-    /// <summary>How often a special action has been due so far, whether or not the enemy could act then.</summary>
-    public int TimesDue => type switch
-    {
-        SkillEnemyPassiveEffectType.SpecialAction_Turn when values is [> 0 and var period, ..] => count / period,
-        SkillEnemyPassiveEffectType.SpecialAction_HP => count,
-        _ => 0
-    };
-
     /// <summary>The thousandths of HP below which the next special actions come. Empty if they don't depend on HP.</summary>
     public IEnumerable<int> StagesAhead => type == SkillEnemyPassiveEffectType.SpecialAction_HP
         ? Enumerable.Range(0, Math.Min(HPStages, values.Length / 2)).Skip(count).Select(stage => values[2 * stage])

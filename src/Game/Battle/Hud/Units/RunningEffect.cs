@@ -43,7 +43,7 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
 
     static string EffectOf(StateType state) => state switch
     {
-        StateType.SPSaving => "スキルの消費SPが減る",
+        StateType.SPSaving => "スキルを使っても、SPがいくらか残る",
         StateType.Sacrifice => "味方への攻撃を代わりに受ける",
         StateType.Barrier => "受けるダメージが減る",
         StateType.Absorption => "与えたダメージに応じてHPが回復する",

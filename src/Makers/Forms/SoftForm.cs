@@ -1,7 +1,7 @@
 using System.Numerics;
 using Nerith.Makers.Models;
 
-namespace Nerith.Makers.Hands;
+namespace Nerith.Makers.Forms;
 
 /// <summary>
 /// A form whose parts flow into each other, given by how far a place is from its surface: below 0 inside of it.

@@ -4,10 +4,10 @@ using static Nerith.Tutorial.TutorialFlag;
 namespace Nerith.Tutorial;
 
 /// <summary>
-/// Lessons that come while the player may have something else in mind. A tap beside what they point at, or the back key, ends them, and
-/// they don't return.
+/// Lessons that point at one button after the other. Those that are not forced come while the player may have something else in mind: a tap
+/// beside the button, or the back key, ends them, and they don't return.
 /// </summary>
-static class OptionalLesson
+static class Lesson
 {
     public static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson) && !Preferences.Game.Has(KeyOf(lesson));
 
@@ -16,7 +16,9 @@ static class OptionalLesson
     /// nothing follows.
     /// </summary>
     public static IEnumerator<Wait> PointAt(Button button, CustomFlag lesson, Action? tapped = null) =>
-        Pointing.PointAt(button, tapped, left: () => GamePlayerPrefs.Instance.SetInt(KeyOf(lesson), 1));
+        Pointing.PointAt(button, tapped, left: IsForced(lesson) ? null : () => GamePlayerPrefs.Instance.SetInt(KeyOf(lesson), 1));
+
+    static bool IsForced(CustomFlag lesson) => lesson <= CustomFlag.Forced_AssetBundleDownload;
 
     static string KeyOf(CustomFlag lesson) => $"Left{lesson}";
 }
