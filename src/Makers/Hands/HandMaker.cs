@@ -155,8 +155,11 @@ public sealed class HandMaker : IContentMaker
         if (hasPen)
         {
             var along = Vector3.Normalize(rest - pinched);
-            cloth.Append(Mesh.Tube(new(pinched - along * (ToNib - 1.6f), pinched + along * 13), new((0, 0.34f), (0.5f, 0.42f), (1, 0.26f)), sides: 12), atlas.Fill(SKColor.Parse("#7C4A34")))
-                .Append(Mesh.Tube(new(pinched - along * ToNib, pinched - along * (ToNib - 1.7f)), new((0, 0.02f), (1, 0.32f)), sides: 12), atlas.Fill(SKColor.Parse("#E8C468")));
+            Draw(from: 1.6f - ToNib, to: 13, "#7C4A34", (0, 0.34f), (0.5f, 0.42f), (1, 0.26f));
+            Draw(from: -ToNib, to: 1.7f - ToNib, "#E8C468", (0, 0.02f), (1, 0.32f));
+
+            void Draw(float from, float to, string colour, params (float, float)[] radii) => cloth.Append(
+                Mesh.Tube(new(pinched + along * from, pinched + along * to), new(radii), sides: 12), atlas.Fill(SKColor.Parse(colour)));
         }
         var model = new Model { Name = name, Texture = atlas.Snapshot() };
         model.Shapes.Add(new("Hand", new Surface("skin", skin), new Surface("cloth", cloth) { IsTwoSided = true }) { HasShadow = false });

@@ -73,7 +73,9 @@ public sealed class TrickLine : Component
                     StatesFrom(skill).Where(static state => state.IsWall()).Select(state => AnswerTo(state == StateType.ReflectAll, hasHelper))
                         .FirstOrDefault(AnswerIn(enemy.EnemyPassive.description)))
                 : null;
-        return enemy.Charge().Period > 1 && enemy.ChargedSkill() is { Name: var charged } ? new($"次の行動で{charged}！", "ブレイクすれば止まる") : null;
+        return enemy.Charge().Period > 1 && enemy.ChargedSkill() is { Name: var charged }
+            ? new($"次の行動で{charged}！", "ブレイクすれば止まる")
+            : null;
     }
 
     /// <summary>An eater of SP takes it only when the heroines act next, so that they may still use what they have.</summary>
@@ -108,7 +110,8 @@ public sealed class TrickLine : Component
         var slot = passive.values.ElementAtOrDefault(1);
         if (enemy.ChargedSkill() is { Name: var charged } && passive.ChargedSlot != slot)
             return new(charged, $"{enemy.Charge().Period}回に1回放つ。ブレイクすれば止まる");
-        return passive.ChargedSlot == slot || enemy.Skills.ElementAtOrDefault(slot) is { Data: var last } && StatesFrom(last).Any(enemy.States.HavingStateByType)
+        return passive.ChargedSlot == slot
+            || enemy.Skills.ElementAtOrDefault(slot) is { Data: var last } && StatesFrom(last).Any(enemy.States.HavingStateByType)
             ? new(passive.name, passive.description)
             : null;
     }
