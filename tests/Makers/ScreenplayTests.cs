@@ -279,6 +279,27 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
+    [InlineData("place market; crowd 12; cast you riese")]
+    [InlineData("place market; crowd 12 watch; cast you farmer carter florist")]
+    [InlineData("place lake; crowd 9 sit; cast you elder")]
+    [InlineData("place lake; crowd 12 cheer; cast you weaver")]
+    public void In_a_crowd_nobody_is_seen_twice_and_no_neighbours_stand_alike(string place)
+    {
+        var crowd = Make($"{place}; : あ").Where(row => Is(row, "LOAD_NPC") && row["position"] is not null).Select(Parameters).ToList();
+        Assert.Distinct(crowd.Select(row => row[3]));
+        Assert.All(crowd.Zip(crowd.Skip(1)), pair => Assert.NotEqual(pair.First[0], pair.Second[0]));
+    }
+
+    [Fact]
+    public void Somebody_of_a_crowd_looks_the_same_in_all_places_of_a_story()
+    {
+        var rows = Make("place lake; crowd 9; cast you elder; : あ; place hall; crowd 9; cast you vendor; : い; place market; crowd 12; cast you; : う");
+        var looks = rows.Where(row => Is(row, "LOAD_NPC") && row["position"] is not null)
+            .Select(row => ((string?)row["name"], Parameters(row)[3])).Distinct().ToList();
+        Assert.Distinct(looks.Select(look => look.Item1));
+    }
+
+    [Theory]
     [InlineData("place market; crowd 6", true)]
     [InlineData("place market; crowd 6 watch", false)]
     [InlineData("place market; crowd 6 gloomy", false)]
@@ -305,7 +326,7 @@ public sealed class ScreenplayTests
     [Theory]
     [InlineData("carter: あ", "carter")]
     [InlineData("carter as 古道具屋: あ", "grandfather")]
-    [InlineData("carter as 隣の人: あ; carter smile as 飛脚 to you: い; carter as 古道具屋: う", "youth")]
+    [InlineData("carter as 隣の人: あ; carter smile as 飛脚 to you: い; carter as 古道具屋: う", "postman")]
     public void An_extra_looks_like_the_trade_under_whose_name_he_speaks(string talk, string looks)
     {
         var rows = Make($"place lake; cast you carter; {talk}");

@@ -58,6 +58,9 @@ public sealed class HandMaker : IContentMaker
     /// <summary>Where cuffs begin, how flat a forearm is, as a share of its width, and how often lace goes in and out.</summary>
     const float Wrist = 0.7f, Flat = 0.8f, Ruffles = 11;
 
+    /// <summary>How far the rim of a wide sleeve is from the middle of the arm, in centimetres.</summary>
+    const float WideOpening = 6;
+
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
 
@@ -83,7 +86,7 @@ public sealed class HandMaker : IContentMaker
         new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#E4ECEC", Cuff: "#4E7C5C", Arm: 60) { Trim = "#E3CF92" },
         new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#343A54", Cuff: "#8E9AB8", Arm: 60) { Trim = "#CFC6B4", Reach = 8 },
         new("adele", Skin: "#FCE2D2", Rosy: "#F0A898", Sleeve: "#6C2C3C", Cuff: "#B8BCCC", Arm: 60) { Trim = "#EFC878", Reach = 9 },
-        new("fiona", Skin: "#FCE6DC", Rosy: "#F4AEA8", Sleeve: "#F0ECF8", Cuff: "#6A5470", Arm: 60) { Trim = "#E07898", Reach = 11 },
+        new("fiona", Skin: "#FCE6DC", Rosy: "#F4AEA8", Sleeve: "#F0ECF8", Cuff: "#6A5470", Arm: 60) { Trim = "#EED9A0", Reach = 13, Hem = "#E07898" },
     ];
 
     public IReadOnlyList<string> Code => ["Hands", "Forms", "Models"];
@@ -97,7 +100,7 @@ public sealed class HandMaker : IContentMaker
         return
         [
             .. Steps("OpenHand", open, "player cold old grandmother baker farmer weaver coralie healer singer riese", held),
-            .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
+            .. Steps("CuppedHand", cupped, "player cold grandmother baker farmer coralie karin singer riese", held),
             .. Steps("BearingHand", bearing, "player cold grandmother coralie karin", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
@@ -174,12 +177,20 @@ public sealed class HandMaker : IContentMaker
     {
         var end = Wrist + look.Reach;
         var sleeve = end - 0.7f;
+        var opening = look.Hem is null ? 3.05f + 0.05f * look.Reach : WideOpening;
         var cloth = new Mesh()
-            .Append(Sleeve(sleeve, look.Arm, 3.05f + 0.05f * look.Reach, 3.2f + look.Arm * 0.07f, folds: 0.06f), dye(look.Sleeve))
+            .Append(Sleeve(sleeve, look.Arm, opening, MathF.Max(opening, 3.2f + look.Arm * 0.07f), folds: 0.06f), dye(look.Sleeve))
             .Append(Sleeve(Wrist, end, 2.72f, 2.95f + 0.05f * look.Reach, folds: 0.008f), dye(look.Cuff));
         if (look.Trim is { } trim)
             cloth.Append(Sleeve(Wrist - 0.08f, Wrist + 0.3f, 2.82f, 2.84f, folds: 0), dye(trim))
                 .Append(Sleeve(end - 0.3f, end + 0.08f, 3.04f + 0.05f * look.Reach, 3.08f + 0.05f * look.Reach, folds: 0), dye(trim));
+        if (look.Hem is { } hem)
+        {
+            // What the arm wears below a wide sleeve goes on within it.
+            cloth.Append(Sleeve(end, look.Arm, 2.95f + 0.05f * look.Reach, 4.4f, folds: 0), dye(look.Cuff))
+                .Append(Sleeve(sleeve - 0.2f, sleeve + 2, opening + 0.08f, opening + 0.16f, folds: 0), dye(hem))
+                .Append(Sleeve(sleeve + 2, sleeve + 2.4f, opening + 0.14f, opening + 0.18f, folds: 0), dye(look.Trim ?? hem));
+        }
         if (look.Lace is { } lace)
             cloth.Append(Mesh.Sheet(132, 8, static (u, v) =>
             {
@@ -216,6 +227,9 @@ public sealed class HandMaker : IContentMaker
 
         /// <summary>The colour of the cuff's seams.</summary>
         public string? Trim { get; init; }
+
+        /// <summary>The colour of the hem, if the sleeve is a wide one that hangs open around the cuff.</summary>
+        public string? Hem { get; init; }
 
         /// <summary>The colour of the lace that falls from the cuff over the wrist.</summary>
         public string? Lace { get; init; }

@@ -21,6 +21,7 @@ sealed record NameResolver
     readonly Dictionary<string, Dictionary<string, string>> names = [];
     readonly ILookup<string, string> spots;
     readonly HashSet<string> addresses;
+    readonly Dictionary<string, StoryNames.Extra[]> looksOfKinds;
 
     public NameResolver(string content, MasterTables master, Downloads downloads,
         IReadOnlyDictionary<string, CommandShape> commands, IEnumerable<int> scenarios)
@@ -48,7 +49,7 @@ sealed record NameResolver
             Add(new CastMember(key, key, name, height) { Model = model });
         Townsfolk = [.. story.Townsfolk.Select(extra => actors[extra.Key])];
         Roles = story.Roles;
-        Doubles = story.Doubles;
+        looksOfKinds = story.Townsfolk.ToDictionary(kind => kind.Key, kind => (StoryNames.Extra[])[kind, .. story.Doubles.GetValueOrDefault(kind.Key, [])]);
         names["stage"] = story.Stages.ToDictionary(stage => stage.Key, stage => $"{master.Get<MStage>(stage.Value).Id}");
         names["bgm"] = story.Music.ToDictionary(piece => piece.Key, piece => $"{(int)piece.Value}");
         names["se"] = story.Sounds.ToDictionary(sound => sound.Key, sound => $"{(int)sound.Value}");
@@ -90,9 +91,6 @@ sealed record NameResolver
     /// <summary>The extra whose looks suit a name under which another one speaks.</summary>
     public IReadOnlyDictionary<string, StoryNames.Extra> Roles { get; }
 
-    /// <summary>Those who replace the second person of a kind in a crowd, by the kind's key.</summary>
-    public IReadOnlyDictionary<string, StoryNames.Extra> Doubles { get; }
-
     public HeldThings Things { get; }
 
     public Postures Postures { get; }
@@ -102,6 +100,9 @@ sealed record NameResolver
 
     /// <summary>Extras who look like others in the present script, by their keys.</summary>
     public IReadOnlyDictionary<string, StoryNames.Extra> Parts { get; init; } = new Dictionary<string, StoryNames.Extra>();
+
+    /// <summary>The models of extras who have a part of their own somewhere in the present script.</summary>
+    public IReadOnlySet<string> Seen { get; init; } = new HashSet<string>();
 
     /// <summary>The authored files that it reads.</summary>
     public static IEnumerable<string> Sources(string content) =>
@@ -124,6 +125,9 @@ sealed record NameResolver
         var actor = actors.Named(key, "speaker");
         return Parts.TryGetValue(key, out var part) ? actor with { Model = part.Model, Height = part.Height } : actor;
     }
+
+    /// <summary>How people of a kind look in a crowd: the first one, the second one, and so on.</summary>
+    public IReadOnlyList<StoryNames.Extra> LooksOf(string kind) => looksOfKinds[kind];
 
     public string Spot(string place, string? spot) =>
         spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");

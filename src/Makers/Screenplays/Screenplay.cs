@@ -17,7 +17,8 @@ sealed partial class Screenplay
     {
         this.lines = lines;
         var guests = from line in lines where line.Words is ["LOAD_NPC", _, ..] select line.Words[1].Split('=')[^1];
-        this.names = names = names with { Guests = [.. guests], Parts = PartsIn(lines, names) };
+        names = names with { Guests = [.. guests], Parts = PartsIn(lines, names) };
+        this.names = names = names with { Seen = ModelsIn(lines, names).ToHashSet() };
         script = new(lines[0]);
         staging = new(script, names);
     }
@@ -68,6 +69,15 @@ sealed partial class Screenplay
                 parts.TryAdd(key, look);
         return parts;
     }
+
+    /// <summary>The models of those extras whom a script's author brings onto the stage herself.</summary>
+    static IEnumerable<string> ModelsIn(IEnumerable<TextLine> lines, NameResolver names) => lines.Select(line => line.Words).SelectMany(words => words switch
+    {
+        ["cast", .. var keys] => keys.Where(names.IsExtra).Select(key => names.CastMember(key).Model!),
+        [var key, "enters", ..] when names.IsExtra(key) => [names.CastMember(key).Model!],
+        ["LOAD_NPC", .. var arguments] => arguments.Select(word => word.Split('=')[^1]).Where(word => word.StartsWith("NPCs/", StringComparison.Ordinal)),
+        _ => [],
+    });
 
     /// <param name="words">The kind of loading screen, and whose it is.</param>
     void Begin(string[] words)

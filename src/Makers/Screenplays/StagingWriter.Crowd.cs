@@ -12,7 +12,13 @@ sealed partial class StagingWriter
     /// <summary>How people of a crowd wait, side by side.</summary>
     static readonly string[] patientCrowd = "relaxed elbow behind hip attentive folded idle akimbo listen wrist".Words(),
         sorrowfulCrowd = "lookDown heart relaxed wrist pray attentive".Words(),
-        gladCrowd = "cheer clap heart cheer welcome clap".Words();
+        gladCrowd = "cheer clap heart cheer welcome clap".Words(),
+        seatedCrowd = "sit sitBack sitElbows sit sitPonder".Words();
+
+    /// <summary>
+    /// How people of crowds look, by their names: the game keeps the model of a name for all places of a story.
+    /// </summary>
+    readonly Dictionary<string, StoryNames.Extra> looksOfCrowds = [];
 
     /// <summary>
     /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
@@ -29,30 +35,29 @@ sealed partial class StagingWriter
         {
             null => isBusy ? talking : low.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
             "cheer" => gladCrowd,
+            "sit" => seatedCrowd,
             _ => [options.Motion]
         };
         // Nobody stands behind herself, or behind somebody who looks like her.
-        var looks = State.Marks.Keys.Select(key => names.CastMember(key).Model).ToHashSet();
-        var models = names.Townsfolk.Where(actor => !State.Marks.ContainsKey(actor.Key) && !looks.Contains(actor.Model)).ToList();
+        var cast = State.Marks.Keys.Select(key => names.CastMember(key).Model).ToHashSet();
+        var kinds = names.Townsfolk.Where(kind => !State.Marks.ContainsKey(kind.Key) && !cast.Contains(kind.Model)).ToList();
+        var looks = ChooseLooks([.. Enumerable.Range(0, people).Select(index => kinds[index % kinds.Count].Key)], cast);
         for (var index = 0; index < people; index++)
         {
             var motion = poses[index % poses.Length];
             var place = isBusy ? CrowdLayout.Busy(index, people) : CrowdLayout.Watching(index, people);
             // There are no chairs: whoever sits does so on the ground.
             var mark = place.Mark with { Y = motion.StartsWith("sit") ? -SeatHeight : 0 };
-            // The game keeps the model of a name for all places of a story.
-            var model = models[index % models.Count];
-            if (index >= models.Count && names.Doubles.TryGetValue(model.Key, out var other) && !looks.Contains(other.Model))
-                model = model with { Model = other.Model, Height = other.Height };
+            var (kind, look) = (kinds[index % kinds.Count], looks[index]);
             var face = options.Face ?? (isBusy ? names.Faces[chattingFaces[index % chattingFaces.Length]] : null);
             var thing = isBusy ? place.Thing : null;
             if (thing is not null)
                 motion = names.Things.PoseOf(thing)!;
-            var person = model with
+            var person = kind with
             {
-                Id = $"{model.Key}{State.Crowd.Count}", Mark = mark, Turned = place.Facing, Rest = motion, IsBusy = isBusy, Goal = place.Goal
+                Id = NameInCrowd(kind.Key, State.Crowd.Count), Model = look.Model, Height = look.Height, Mark = mark, Turned = place.Facing, Rest = motion, IsBusy = isBusy, Goal = place.Goal
             };
-            Add("LOAD_NPC", person, motion, face ?? "", "", model.Model!)["position"] = mark;
+            Add("LOAD_NPC", person, motion, face ?? "", "", look.Model)["position"] = mark;
             script.Add("MOVE_CHARA_A", person.Id, 0, mark, new Vector3(0, place.Facing, 0));
             Add("SET_BASE_ANIM", person, motion);
             Add("CHARA_MOTION_A", person, motion, face ?? "")["anim"] = 0;
@@ -62,6 +67,40 @@ sealed partial class StagingWriter
                 Attach(person, thing);
             State = State with { Crowd = State.Crowd.Add(person with { Held = thing }) };
         }
+    }
+
+    static string NameInCrowd(string kind, int number) => $"{kind}{number}";
+
+    /// <summary>
+    /// Gives everybody a look of her own, as long as there are any: first those of her kind, then those that others of the valley leave
+    /// free. Only then somebody is seen twice, and as far from herself as can be.
+    /// </summary>
+    /// <param name="kinds">Of which kind each one is.</param>
+    /// <param name="cast">The models of those who stand before them.</param>
+    List<StoryNames.Extra> ChooseLooks(List<string> kinds, IEnumerable<string?> cast)
+    {
+        var ids = kinds.Select((kind, index) => NameInCrowd(kind, State.Crowd.Count + index)).ToList();
+        var taken = cast.Concat(State.Crowd.Select(static person => person.Model)).ToHashSet();
+        taken.UnionWith(ids.Where(looksOfCrowds.ContainsKey).Select(id => looksOfCrowds[id].Model));
+        // The first one of each kind is the one whom its name means.
+        var first = kinds.Distinct().Select(kind => names.LooksOf(kind)[0].Model).ToHashSet();
+        List<StoryNames.Extra> chosen = [];
+        foreach (var (kind, id) in kinds.Zip(ids))
+        {
+            if (!looksOfCrowds.TryGetValue(id, out var look))
+            {
+                var own = names.LooksOf(kind);
+                var others = names.Townsfolk.SelectMany(other => names.LooksOf(other.Key)).Where(other => !first.Contains(other.Model));
+                var free = own.Concat(others).Where(one => !taken.Contains(one.Model)).ToList();
+                // Who has a part elsewhere in the story would be taken for that person.
+                look = free.Find(one => one == own[0] || !names.Seen.Contains(one.Model)) ?? free.FirstOrDefault()
+                    ?? own.MinBy(one => chosen.FindLastIndex(other => other.Model == one.Model))!;
+                looksOfCrowds.Add(id, look);
+            }
+            taken.Add(look.Model);
+            chosen.Add(look);
+        }
+        return chosen;
     }
 
     /// <summary>Something happens: whoever was busy turns to the cast, one after the other.</summary>

@@ -32,8 +32,8 @@ public sealed class StoryNames
     /// <summary>The extra whose looks suit a name under which another one speaks, such as that of a trade.</summary>
     public Dictionary<string, Extra> Roles { get; } = [];
 
-    /// <summary>Those who replace the second person of a kind in a crowd, by the kind's key.</summary>
-    public Dictionary<string, Extra> Doubles { get; } = [];
+    /// <summary>Those who replace the second person of a kind in a crowd, the third and so on, by the kind's key.</summary>
+    public Dictionary<string, Extra[]> Doubles { get; } = [];
 
     public Dictionary<string, eSoundIDs> Music { get; } = [];
 
@@ -78,8 +78,8 @@ public sealed class StoryNames
                 foreach (var name in called)
                     Roles.Add(name, ExtraOf(key));
                 break;
-            case ["double", var key, var other]:
-                Doubles.Add(ExtraOf(key).Key, ExtraOf(other));
+            case ["double", var key, .. var others]:
+                Doubles.Add(ExtraOf(key).Key, Array.ConvertAll(others, ExtraOf));
                 break;
             case ["music", var name, var id]:
                 Music.Add(name, Checked(id));

@@ -167,8 +167,18 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         SetMotion(info, entrance.Acting);
     }
 
-    IEnumerator<Wait> LoadModel(string cid, string path) =>
-        LoadInto<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
+    IEnumerator<Wait> LoadModel(string cid, string path)
+    {
+        // An earlier script on this stage may have given an extra's name to somebody who looks different.
+        if (path.StartsWith("NPCs/", StringComparison.Ordinal) && ModelRes.GetObject(cid) is Scenode template
+            && !template.Name.Contains(Path.GetFileName(path), StringComparison.Ordinal))
+        {
+            Delete(cid);
+            while (ModelRes.Exist(cid))
+                ModelRes.Decrement(cid);
+        }
+        return LoadInto<Scenode>(ModelRes, cid, AssetPath.ToCharacterModelPath(path));
+    }
 
     /// <summary>Loads an asset into a cache, unless it is there. The loader reports failures to the player.</summary>
     IEnumerator<Wait> LoadInto<T>(ModelResource cache, string name, string address) where T : class
