@@ -152,6 +152,33 @@ public sealed class ScreenplayTests
         Assert.Equal(directions, string.Join(' ', Make($"place lake; cast you riese karin; riese holds letter; {lines}")
             .Where(row => Is(row, "SET_EYELINE")).Select(row => Parameters(row)[0])));
 
+    /// <summary>The camera stands before the mark of Riese, who is alone.</summary>
+    [Theory]
+    [InlineData("riese: はい", true)]
+    [InlineData("riese stands 0,0 40; riese: はい", true)]
+    [InlineData("riese stands 0,0 90; riese: はい", false)]
+    [InlineData("riese stands 0,0 90; riese to you: はい", true)]
+    [InlineData("riese stands 0,0 170; riese to you: はい", false)]
+    [InlineData("riese lookAway: はい", false)]
+    [InlineData("SET_BONES riese 0,40,0 0,0,0 0,0,0 0; riese to you: はい", false)]
+    [InlineData("riese near: はい", false)]
+    [InlineData(": 朝だった", false)]
+    [InlineData("riese to you: はい; camera 1,1.4,2 0,205 40; : 朝だった", true)]
+    public void Who_speaks_to_the_player_looks_into_the_camera_that_is_placed_by_hand(string lines, bool looks)
+    {
+        var rows = Make($"place lake; cast you riese; camera 0,1.4,2 0,180 40; {lines}");
+        var last = rows.FindLastIndex(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0");
+        Assert.Equal(looks, rows.Skip(last).Any(row => Is(row, "LOOK_AT") && Parameters(row)[0] == "CAMERA" && (string?)row["name"] == "1"));
+    }
+
+    [Fact]
+    public void A_head_that_has_followed_a_placed_camera_comes_back_with_the_next_picture()
+    {
+        var rows = Make("place lake; cast you riese; camera 2,1.4,1 0,240 40; riese to you: はい; camera -2,1.4,-1 0,60 40; : 朝だった");
+        var look = rows.FindIndex(row => Is(row, "LOOK_AT"));
+        Assert.InRange(rows.FindIndex(look, row => Is(row, "SET_BONES")), look, rows.FindLastIndex(row => Is(row, "TALK")));
+    }
+
     [Fact]
     public void A_thing_that_is_used_later_is_there_from_the_beginning()
     {

@@ -81,6 +81,18 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
     public bool IsAway { get; init; }
 
+    /// <summary>Where such a row has put her, and the direction of her body there.</summary>
+    public (Vector3 Mark, float Facing)? Place { get; init; }
+
+    /// <summary>Whether rows that the author wrote out have turned her head or eyes for her next line.</summary>
+    public bool IsGazeLed { get; init; }
+
+    /// <summary>The camera that she looks into, and where she stood as she did; null if the angle between head and body is <see cref="Gaze"/>.</summary>
+    public (Vector3 Camera, Vector3 Mark, float Facing)? Met { get; init; }
+
+    /// <summary>What <see cref="Met"/> is where it depends on the branch that was taken.</summary>
+    public static readonly (Vector3, Vector3, float) SomeLens = default;
+
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
     public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");
 
@@ -88,7 +100,11 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
         + CastLayout.Direction(Facing) * grip.Ahead + CastLayout.Direction(Facing - 90) * grip.Left);
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" ? Bent : IsLow ? Low : Standing);
+    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" or "kneelTouch" ? Bent : IsLow ? Low : Standing);
+
+    /// <summary>The figure where she stands after two branches, if that is the same place.</summary>
+    public CastMember JoinPlace(CastMember other) =>
+        this with { IsLed = IsLed || other.IsLed, Place = Place == other.Place ? Place : null, Met = Met ?? other.Met };
 
     bool IsLow => NeedsSeat(Rest) || Rest.StartsWith("kneel");
 

@@ -153,7 +153,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Lead(IReadOnlyCollection<string> arguments)
     {
         foreach (var actor in Named(arguments))
-            State = State.With(actor with { IsLed = true });
+            State = State.With(actor with { IsLed = true, Place = null });
         KeepPlaced(arguments);
     }
 
@@ -163,7 +163,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>
     public void Return(string key)
     {
-        var actor = State[key] with { IsLed = false, IsPosed = false, Turned = null };
+        var actor = State[key] with { IsLed = false, Place = null, IsPosed = false, Turned = null };
         State = State.With(actor);
         script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, actor.Facing, 0));
     }
