@@ -179,6 +179,13 @@ public sealed class ScreenplayTests
         Assert.InRange(rows.FindIndex(look, row => Is(row, "SET_BONES")), look, rows.FindLastIndex(row => Is(row, "TALK")));
     }
 
+    [Theory]
+    [InlineData("riese rests sit; riese rests delight; riese: はい", "idle sit")]
+    [InlineData("riese rests sit; riese rests idle; riese rests delight", "idle sit idle delight")]
+    public void Who_sits_keeps_a_gesture_without_getting_up(string lines, string stances) =>
+        Assert.Equal(stances, string.Join(' ', Make($"place lake; cast you riese; {lines}")
+            .Where(row => Is(row, "SET_BASE_ANIM")).Select(row => Parameters(row)[0] is "sit" or "delight" ? Parameters(row)[0] : "idle")));
+
     [Fact]
     public void A_thing_that_is_used_later_is_there_from_the_beginning()
     {

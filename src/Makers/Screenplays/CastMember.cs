@@ -37,6 +37,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The motion that the author wants her to return to. While she is idle, she stands in a posture of her own choice.</summary>
     public string Rest { get; init; } = Idle;
 
+    /// <summary>The gesture that the author wants her to make on her seat, whenever she makes no other.</summary>
+    public string? Keeps { get; init; }
+
     /// <summary>Whether the figure is in a pose that lasts until another is set.</summary>
     public bool HoldsPose { get; init; }
 
@@ -78,9 +81,6 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
     public bool IsLed { get; init; }
 
-    /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
-    public bool IsAway { get; init; }
-
     /// <summary>Where such a row has put her, and the direction of her body there.</summary>
     public (Vector3 Mark, float Facing)? Place { get; init; }
 
@@ -92,6 +92,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>What <see cref="Met"/> is where it depends on the branch that was taken.</summary>
     public static readonly (Vector3, Vector3, float) SomeLens = default;
+
+    /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
+    public bool IsAway { get; init; }
 
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
     public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");
@@ -113,7 +116,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
     public static bool NeedsLegs(string motion) =>
-        motion is "walk" or "run" or "crouch" or "kneel" or "kneelOver" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
+        motion is "walk" or "run" or "crouch" or "kneel" or "kneelOver" or "kneelReach" or "kneelTouch" or "kneelEmbrace" or "leanBack" or "leanRail" or "embrace";
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

@@ -132,7 +132,7 @@ sealed partial class StagingWriter
             motion = acts.Length > 0 ? acts[gesturesMade++ % acts.Length] : gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
             stillLines = 0;
-        motion ??= actor.HoldsPose ? actor.Stance : null;
+        motion ??= actor.Keeps ?? (actor.HoldsPose ? actor.Stance : null);
         Perform(actor.Key, motion, options.Face ?? actor.Face ?? "Default");
         return motion ?? "";
     }

@@ -115,8 +115,14 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     {
         GiveFor(key, motion);
         TurnBodies(ShotSize.Wide, [], toward: null);
-        Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
-        State = State.With(State[key] with { Rest = motion, Posture = motion }) with { Shot = null };
+        // On a seat she keeps a gesture without getting up for it.
+        if (CastMember.NeedsSeat(State[key].Rest) && motion != CastMember.Idle && !CastMember.NeedsSeat(motion) && !CastMember.NeedsLegs(motion))
+            State = State.With(State[key] with { Keeps = motion }) with { Shot = null };
+        else
+        {
+            Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
+            State = State.With(State[key] with { Rest = motion, Posture = motion, Keeps = null }) with { Shot = null };
+        }
         Act(key, new LineOptions { Motion = motion });
     }
 
