@@ -243,6 +243,9 @@ sealed partial class Screenplay
             case ["light", var light]:
                 staging.Light(light);
                 break;
+            case ["weather", var sky]:
+                staging.Weather(sky);
+                break;
             case ["air", "still" or "moves"]:
                 staging.Still(words[1] == "still");
                 break;

@@ -210,6 +210,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Add("OUT", actor);
         SendCrowdAway();
         SetLens("false");
+        ClearSky();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
         Pose(heroine with { Rest = CastMember.Idle, Posture = null, Face = "Smile" });
