@@ -15,7 +15,7 @@ public sealed class ScreenplayTests
 
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
-            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB")
+            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion")
@@ -154,16 +154,16 @@ public sealed class ScreenplayTests
 
     /// <summary>The camera stands before the mark of Riese, who is alone.</summary>
     [Theory]
-    [InlineData("riese: はい", true)]
-    [InlineData("riese stands 0,0 40; riese: はい", true)]
-    [InlineData("riese stands 0,0 90; riese: はい", false)]
-    [InlineData("riese stands 0,0 90; riese to you: はい", true)]
-    [InlineData("riese stands 0,0 170; riese to you: はい", false)]
-    [InlineData("riese lookAway: はい", false)]
-    [InlineData("SET_BONES riese 0,40,0 0,0,0 0,0,0 0; riese to you: はい", false)]
+    [InlineData("riese stay: はい", true)]
+    [InlineData("riese stands 0,0 40; riese stay: はい", true)]
+    [InlineData("riese stands 0,0 90; riese stay: はい", false)]
+    [InlineData("riese stands 0,0 90; riese to you stay: はい", true)]
+    [InlineData("riese stands 0,0 170; riese to you stay: はい", false)]
+    [InlineData("riese lookAway stay: はい", false)]
+    [InlineData("SET_BONES riese 0,40,0 0,0,0 0,0,0 0; riese to you stay: はい", false)]
     [InlineData("riese near: はい", false)]
-    [InlineData(": 朝だった", false)]
-    [InlineData("riese to you: はい; camera 1,1.4,2 0,205 40; : 朝だった", true)]
+    [InlineData("narrator stay: 朝だった", false)]
+    [InlineData("riese to you stay: はい; camera 1,1.4,2 0,205 40; narrator stay: 朝だった", true)]
     public void Who_speaks_to_the_player_looks_into_the_camera_that_is_placed_by_hand(string lines, bool looks)
     {
         var rows = Make($"place lake; cast you riese; camera 0,1.4,2 0,180 40; {lines}");
@@ -174,7 +174,7 @@ public sealed class ScreenplayTests
     [Fact]
     public void A_head_that_has_followed_a_placed_camera_comes_back_with_the_next_picture()
     {
-        var rows = Make("place lake; cast you riese; camera 2,1.4,1 0,240 40; riese to you: はい; camera -2,1.4,-1 0,60 40; : 朝だった");
+        var rows = Make("place lake; cast you riese; camera 2,1.4,1 0,240 40; riese to you stay: はい; camera -2,1.4,-1 0,60 40; narrator stay: 朝だった");
         var look = rows.FindIndex(row => Is(row, "LOOK_AT"));
         Assert.InRange(rows.FindIndex(look, row => Is(row, "SET_BONES")), look, rows.FindLastIndex(row => Is(row, "TALK")));
     }
