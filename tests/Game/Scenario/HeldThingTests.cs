@@ -30,6 +30,7 @@ public sealed class HeldThingTests
     public async Task What_is_put_on_a_bent_head_without_angles_sits_straight_on_it()
     {
         await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await player.WaitForEnd();
         Story.Begin($"""
             STAY name=1 | | | |
             MOVE_CHARA_A | 1 | 0 | 0,0,0 | 0,70,0
