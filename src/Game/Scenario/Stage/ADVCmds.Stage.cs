@@ -62,7 +62,8 @@ public sealed partial class ADVCmds
     public void ActWeather(string key, bool isGrey, bool rains)
     {
         MapModel.Cloud(key, isGrey);
-        MapModel.ShowAir(key, !rains);
+        if (rains || EffectManager.GetScenode(Rain.Name) is not null)
+            MapModel.ShowAir(key, !rains);
         if (rains)
             ActSetEffect(Rain.Name, Rain.Effect, LayerType.EventChara, "", "", scale: 1);
         else
