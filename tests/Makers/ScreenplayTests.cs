@@ -15,7 +15,7 @@ public sealed class ScreenplayTests
 
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
-            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB")
+            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion")
@@ -102,6 +102,9 @@ public sealed class ScreenplayTests
     [InlineData("riese practise: 千！", "weapon")]
     [InlineData("riese rests read", "book")]
     [InlineData("riese holds letter; riese readStanding: 拝啓", "letter")]
+    [InlineData("riese holds shipsLetter; riese readStanding: 拝啓", "shipsLetter")]
+    [InlineData("riese holds treasureMap; riese rests read", "treasureMap")]
+    [InlineData("riese holds bowl; riese readStanding: 拝啓", "book")]
     [InlineData("riese holds letter; riese handOver: どうぞ", "letter")]
     [InlineData("riese holds letter; riese drink: ふう", "teacup")]
     [InlineData("riese holds bird; riese gives bird", "")]
@@ -148,6 +151,40 @@ public sealed class ScreenplayTests
     public void Who_reads_looks_at_the_page_until_she_speaks_for_herself(string lines, string directions) =>
         Assert.Equal(directions, string.Join(' ', Make($"place lake; cast you riese karin; riese holds letter; {lines}")
             .Where(row => Is(row, "SET_EYELINE")).Select(row => Parameters(row)[0])));
+
+    /// <summary>The camera stands before the mark of Riese, who is alone.</summary>
+    [Theory]
+    [InlineData("riese stay: はい", true)]
+    [InlineData("riese stands 0,0 40; riese stay: はい", true)]
+    [InlineData("riese stands 0,0 90; riese stay: はい", false)]
+    [InlineData("riese stands 0,0 90; riese to you stay: はい", true)]
+    [InlineData("riese stands 0,0 170; riese to you stay: はい", false)]
+    [InlineData("riese lookAway stay: はい", false)]
+    [InlineData("SET_BONES riese 0,40,0 0,0,0 0,0,0 0; riese to you stay: はい", false)]
+    [InlineData("riese near: はい", false)]
+    [InlineData("narrator stay: 朝だった", false)]
+    [InlineData("riese to you stay: はい; camera 1,1.4,2 0,205 40; narrator stay: 朝だった", true)]
+    public void Who_speaks_to_the_player_looks_into_the_camera_that_is_placed_by_hand(string lines, bool looks)
+    {
+        var rows = Make($"place lake; cast you riese; camera 0,1.4,2 0,180 40; {lines}");
+        var last = rows.FindLastIndex(row => Is(row, "MOVE_CAMERA_A") && Parameters(row)[1] == "0");
+        Assert.Equal(looks, rows.Skip(last).Any(row => Is(row, "LOOK_AT") && Parameters(row)[0] == "CAMERA" && (string?)row["name"] == "1"));
+    }
+
+    [Fact]
+    public void A_head_that_has_followed_a_placed_camera_comes_back_with_the_next_picture()
+    {
+        var rows = Make("place lake; cast you riese; camera 2,1.4,1 0,240 40; riese to you stay: はい; camera -2,1.4,-1 0,60 40; narrator stay: 朝だった");
+        var look = rows.FindIndex(row => Is(row, "LOOK_AT"));
+        Assert.InRange(rows.FindIndex(look, row => Is(row, "SET_BONES")), look, rows.FindLastIndex(row => Is(row, "TALK")));
+    }
+
+    [Theory]
+    [InlineData("riese rests sit; riese rests delight; riese: はい", "idle sit")]
+    [InlineData("riese rests sit; riese rests idle; riese rests delight", "idle sit idle delight")]
+    public void Who_sits_keeps_a_gesture_without_getting_up(string lines, string stances) =>
+        Assert.Equal(stances, string.Join(' ', Make($"place lake; cast you riese; {lines}")
+            .Where(row => Is(row, "SET_BASE_ANIM")).Select(row => Parameters(row)[0] is "sit" or "delight" ? Parameters(row)[0] : "idle")));
 
     [Fact]
     public void A_thing_that_is_used_later_is_there_from_the_beginning()

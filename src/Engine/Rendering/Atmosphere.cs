@@ -28,7 +28,29 @@ public sealed class Atmosphere : Component
         }
     }
 
-    public Mood Now => now ?? (Moods.Count > 0 ? Moods[0] : neutral);
+    /// <summary>Whether grey clouds have closed over the present mood and all that follow.</summary>
+    public bool IsOvercast
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    }
+
+    public Mood Now
+    {
+        get
+        {
+            var clear = now ?? (Moods.Count > 0 ? Moods[0] : neutral);
+            if (!IsOvercast)
+                return clear;
+            if (overcast.Of != clear)
+                overcast = (clear, clear.Overcast());
+            return overcast.Grey!;
+        }
+    }
 
     /// <summary>The material of the sky; its "_Exposure" makes it brighter or darker.</summary>
     public Material Sky { get; } = new("Sky");
@@ -37,6 +59,7 @@ public sealed class Atmosphere : Component
 
     static readonly Mood neutral = new();
     Mood? now;
+    (Mood? Of, Mood? Grey) overcast;
 
     protected override void OnEnable()
     {

@@ -89,6 +89,29 @@ public sealed class Mood
     /// <summary>A colour by which the whole picture is multiplied.</summary>
     [Authored] public Color Filter { get; set; } = Color.White;
 
+    /// <summary>The same time of day under a closed grey sky, without sun, moon, stars and rays.</summary>
+    public Mood Overcast()
+    {
+        var grey = (Mood)MemberwiseClone();
+        (grey.SkyTop, grey.SkyMiddle, grey.SkyLow) = (Dull(SkyTop, 0.92f), Dull(SkyMiddle, 0.8f), Dull(SkyLow, 0.82f));
+        (grey.Clouds, grey.CloudLight, grey.CloudShade) = (MathF.Max(Clouds, 0.5f), Dull(CloudLight, 0.74f), Dull(CloudShade, 0.76f));
+        (grey.Disc, grey.Glare, grey.Rays, grey.Stars, grey.Aurora) = (Color.Clear, Color.Clear, 0, 0, 0);
+        (grey.Sun, grey.SkyLight, grey.GroundLight) = (Dull(Sun, 0.86f), Dull(SkyLight, 0.93f), Dull(GroundLight, 0.93f));
+        grey.Land = Land * Color.Lerp(Color.White, Color.Parse("#BEC6CE"), Land.G);
+        (grey.FogLow, grey.FogHigh, grey.Fog) = (Dull(FogLow, 0.8f), Dull(FogHigh, 0.8f), MathF.Max(Fog, 0.8f));
+        grey.Saturation -= 16;
+        return grey;
+
+        // What is left of a colour is a trace, on a grey that is a little blue.
+        static Color Dull(Color color, float light)
+        {
+            var value = 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
+            // Nights are dark enough.
+            value *= light = float.Lerp(1.1f, light, value);
+            return Color.Lerp(color * new Color(light, light, light), new(value * 0.95f, value, MathF.Min(value * 1.08f, 1), color.A), 0.86f);
+        }
+    }
+
     /// <summary>Reads moods as stages carry them: by name, each with the values that differ from a clear noon.</summary>
     public static List<Mood> Read(string json)
     {

@@ -13,7 +13,7 @@ sealed class StillLegs(Animator animator)
 
     /// <summary>Motions besides those that begin with "sit" in which a figure has settled somewhere.</summary>
     static readonly HashSet<string> settled =
-        [.. "crouch doze kneel kneelOver kneelReach leanBack leanRail listenAt pant peer read readPause tea teaPause".Split(' ')];
+        [.. "crouch doze kneel kneelEmbrace kneelOver kneelReach kneelTouch leanBack leanRail listenAt pant peer read readPause tea teaPause".Split(' ')];
 
     /// <summary>Motions for which she gets up.</summary>
     static readonly HashSet<string> going = ["walk", "run"];

@@ -37,6 +37,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The motion that the author wants her to return to. While she is idle, she stands in a posture of her own choice.</summary>
     public string Rest { get; init; } = Idle;
 
+    /// <summary>The gesture that the author wants her to make on her seat, whenever she makes no other.</summary>
+    public string? Keeps { get; init; }
+
     /// <summary>Whether the figure is in a pose that lasts until another is set.</summary>
     public bool HoldsPose { get; init; }
 
@@ -78,6 +81,18 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
     public bool IsLed { get; init; }
 
+    /// <summary>Where such a row has put her, and the direction of her body there.</summary>
+    public (Vector3 Mark, float Facing)? Place { get; init; }
+
+    /// <summary>Whether rows that the author wrote out have turned her head or eyes for her next line.</summary>
+    public bool IsGazeLed { get; init; }
+
+    /// <summary>The camera that she looks into, and where she stood as she did; null if the angle between head and body is <see cref="Gaze"/>.</summary>
+    public (Vector3 Camera, Vector3 Mark, float Facing)? Met { get; init; }
+
+    /// <summary>What <see cref="Met"/> is where it depends on the branch that was taken.</summary>
+    public static readonly (Vector3, Vector3, float) SomeLens = default;
+
     /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
     public bool IsAway { get; init; }
 
@@ -88,7 +103,11 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
         + CastLayout.Direction(Facing) * grip.Ahead + CastLayout.Direction(Facing - 90) * grip.Left);
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" ? Bent : IsLow ? Low : Standing);
+    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" or "kneelTouch" ? Bent : IsLow ? Low : Standing);
+
+    /// <summary>The figure where she stands after two branches, if that is the same place.</summary>
+    public CastMember JoinPlace(CastMember other) =>
+        this with { IsLed = IsLed || other.IsLed, Place = Place == other.Place ? Place : null, Met = Met ?? other.Met };
 
     bool IsLow => NeedsSeat(Rest) || Rest.StartsWith("kneel");
 
@@ -97,7 +116,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>Whether a motion is one for the whole body, which nobody makes on a seat.</summary>
     public static bool NeedsLegs(string motion) =>
-        motion is "walk" or "run" or "crouch" or "kneel" or "kneelOver" or "kneelReach" or "leanBack" or "leanRail" or "embrace";
+        motion is "walk" or "run" or "crouch" or "kneel" or "kneelOver" or "kneelReach" or "kneelTouch" or "kneelEmbrace" or "leanBack" or "leanRail" or "embrace";
 
     public static bool NeedsSeat(string motion) => motion.StartsWith("sit") || seats.Contains(motion);
 }

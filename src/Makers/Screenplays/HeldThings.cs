@@ -26,6 +26,9 @@ sealed class HeldThings(string content)
         ["holdHanging"] = onPalm with { Left = 0.11f, Up = 0.62f, Ahead = 0.146f, Size = 0.38f },
     };
 
+    /// <summary>The poses of what has pages or writing, and the motions for which any of it will do.</summary>
+    static readonly string[] pages = ["holdSheet", "holdOpen", "holdBoard"], reading = ["read", "readPause", "readStanding"];
+
     readonly Dictionary<string, string[]> motions = Sources(content).ToDictionary(
         file => Path.GetFileNameWithoutExtension(file),
         file => XElement.Load(file).Attribute("motions")?.Value.Split(',', StringSplitOptions.TrimEntries) ?? []);
@@ -68,7 +71,8 @@ sealed class HeldThings(string content)
     /// <summary>
     /// What a figure must hold for a motion. That may be what it holds already; null if the motion needs nothing.
     /// </summary>
-    public string? NeededFor(string motion, string? held) => held is not null && motions[held].Contains(motion)
+    public string? NeededFor(string motion, string? held) => held is not null
+        && (motions[held].Contains(motion) || reading.Contains(motion) && pages.Contains(PoseOf(held)))
         ? held
         : motions.FirstOrDefault(thing => thing.Value.Contains(motion)).Key;
 }

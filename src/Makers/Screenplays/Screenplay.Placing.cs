@@ -64,12 +64,15 @@ sealed partial class Screenplay
 
         static string Turn(string angles) => angles.Count(letter => letter == ',') == 1 ? $"{angles},0" : angles;
 
-        static Vector3 Numbers(string text) => text.Split(',').Select(Wording.ToNumber).ToArray() is [var x, var y, var z]
-            ? new(x, y, z) : throw new FormatException($"\"{text}\" should be three numbers");
+        static Vector3 Numbers(string text) => PointIn(text) ?? throw new FormatException($"\"{text}\" should be three numbers");
 
         static Vector3 Ahead(Vector3 angles) => Vector3.Transform(Vector3.UnitZ,
             Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), 0));
     }
+
+    /// <summary>Three numbers; null for other words, such as the name of a spot.</summary>
+    static Vector3? PointIn(string text) => text.Split(',') is [_, _, _] words && words.All(static word => float.TryParse(word, out _))
+        ? new(words[0].ToNumber(), words[1].ToNumber(), words[2].ToNumber()) : null;
 
     void SetUp(string thing, string[] how)
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
@@ -149,6 +151,10 @@ sealed partial class Screenplay
             staging.LeaveShot();
         if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")
             staging.Lead(arguments);
+        if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" && arguments is [var moved, _, var spot, var angles])
+            staging.Note(moved, PointIn(spot), PointIn(angles));
+        if (keyword is "SET_BONES" or "LOOK_AT")
+            staging.LeaveGaze(arguments, isLook: keyword == "LOOK_AT", turns: arguments.Skip(1).Any(static word => PointIn(word) != Vector3.Zero));
         if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY")
             staging.LeavePosed(arguments);
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
@@ -159,11 +165,15 @@ sealed partial class Screenplay
         staging.State = keyword switch
         {
             "FI" or "FI_A" => staging.State with { IsDark = false },
-            "MOVE_CAMERA" or "MOVE_CAMERA_A" => staging.State with { Shot = new(ShotSize.Wide, [], CastLayout.Player) },
+            "MOVE_CAMERA" or "MOVE_CAMERA_A" => staging.State with { Shot = new(ShotSize.Wide, [], CastLayout.Player, Placed: PlacedBy(arguments)) },
             "FO" => staging.State with { IsDark = true },
             "DOF_ACTIVE" => staging.State with { Lens = null },
             _ => staging.State,
         };
+
+        // A second row only drifts.
+        Vector3? PlacedBy(IReadOnlyList<string> camera) =>
+            camera is [_, "0", var spot, ..] ? PointIn(spot) : staging.State.Shot?.Placed;
     }
 
     void Speak(string[] head, string text)
@@ -232,6 +242,9 @@ sealed partial class Screenplay
                 break;
             case ["light", var light]:
                 staging.Light(light);
+                break;
+            case ["weather", var sky]:
+                staging.Weather(sky);
                 break;
             case ["air", "still" or "moves"]:
                 staging.Still(words[1] == "still");

@@ -53,13 +53,13 @@ sealed record StageState
     /// </summary>
     public StageState Join(StageState other) =>
         Stage == other.Stage && IsDark == other.IsDark && Giver == other.Giver && Stances.SetEquals(other.Stances)
-            ? Unsure
+            ? (this with { Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])) }).Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");
 
     /// <summary>The same figures in the same positions, with everything else unknown.</summary>
     public StageState Unsure =>
-        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, HoldsPose = true, Posture = null,
+        this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, Met = actor.Met is null ? null : CastMember.SomeLens, HoldsPose = true, Posture = null,
                 Reads = actor.Held is null ? false : null }),
             Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, Lens = null, Last = null };
 
@@ -69,7 +69,9 @@ sealed record StageState
 /// <summary>A camera shot.</summary>
 /// <param name="Lines">How many lines have been spoken in it.</param>
 /// <param name="Turned">What is seen instead since a line that would have repeated the picture.</param>
-sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Turned = null)
+/// <param name="Placed">Where the camera is that the author has placed.</param>
+sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Turned = null,
+    Vector3? Placed = null)
 {
     /// <summary>Whether this is what the picture shows now.</summary>
     public bool Shows(ShotSize size, string whom) =>

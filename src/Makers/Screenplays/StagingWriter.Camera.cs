@@ -292,7 +292,7 @@ sealed partial class StagingWriter
             script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, turned.Facing, 0));
             var gaze = GazeOf(turned, partner?.Eyes ?? State.Find(State.Last?.Who == actor.Key ? State.Last?.To : State.Last?.Who)?.Eyes);
             Bend(actor, gaze, frames: 0);
-            State = State.With(turned with { Gaze = gaze });
+            State = State.With(turned with { Gaze = gaze, Met = null });
         }
     }
 

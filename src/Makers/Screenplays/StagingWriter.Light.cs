@@ -20,7 +20,7 @@ sealed partial class StagingWriter
         [Memory] = ["250,226,200,255", 0, -24],
     };
 
-    bool hasShadows, remembers;
+    bool hasShadows, remembers, hasWeather;
 
     /// <summary>Changes the light of the place until the next one: at once in the dark, and else slowly.</summary>
     /// <param name="name">"shadows" shows everybody as a dark shape.</param>
@@ -36,6 +36,15 @@ sealed partial class StagingWriter
         }
         if (!isForAll || hasShadows && name == "plain")
             Shade(!isForAll, frames);
+    }
+
+    /// <summary>Brings rain, a grey sky or a clear one to the place, until it changes.</summary>
+    public void Weather(string sky)
+    {
+        if (sky is not ("rain" or "grey" or "clear"))
+            throw new FormatException($"\"{sky}\" is no weather; it is rain, grey or clear");
+        script.Add(new Row("WEATHER", sky.ToUpperInvariant()) { ["name"] = State.Stage ?? throw new FormatException("a place must come first") });
+        hasWeather = sky != "clear";
     }
 
     /// <summary>Stills what floats in the air of the place, or lets it move again.</summary>
@@ -59,9 +68,16 @@ sealed partial class StagingWriter
         remembers = isOn;
     }
 
+    void ClearSky()
+    {
+        if (hasWeather)
+            Weather("clear");
+    }
+
     void ClearLight()
     {
         Remember(false);
+        ClearSky();
         if (IsTinted)
             script.Add("COLORGRADING_TONE", "white");
         IsTinted = false;

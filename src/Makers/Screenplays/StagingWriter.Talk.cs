@@ -39,7 +39,7 @@ sealed partial class StagingWriter
             var to = Addressee(key, options.To);
             State = State.With(State[key] with { Face = options.Face ?? actor.Face });
             Frame(key, to, options, feelsAnew);
-            Attend(key, to);
+            Attend(key, to, ReachOf(options));
             Settle(key, makesGesture: options.Motion is not null);
             motion = Gesture(State[key], options, text, feelsAnew);
             LowerEyes(key, options.Motion);
@@ -56,6 +56,7 @@ sealed partial class StagingWriter
         row["voice"] = names.VoiceOf(speaker, options, feelsAnew);
         if (State.Find(key) is null)
             row["heard"] = "only";
+        TakeGazes();
     }
 
     /// <summary>Adds a line of the player, of an unseen speaker or, without a name, of the narrator.</summary>
@@ -67,9 +68,12 @@ sealed partial class StagingWriter
         FrameListeners(options, answers: name == Lettering.PlayerName);
         if (name == Lettering.PlayerName)
             AttendPlayer();
+        else
+            KeepEyes();
         LowerEyes();
         Reveal();
         script.Add(new Row("TALK", "", "", "", text) { ["name"] = options.Alias ?? name });
+        TakeGazes();
     }
 
     /// <summary>Adds a face, a gesture or a look without words. The script does not wait for it.</summary>
@@ -80,7 +84,7 @@ sealed partial class StagingWriter
         var actor = State[key];
         if (options.Shot is not null)
             Frame(key, options.To, options, feelsAnew: false);
-        if (options.To is not null)
+        if (options.To is not null && !(options.To == LineOptions.Player && MeetLens(actor, ReachOf(options))))
             Look(actor, PositionOf(Addressee(key, options.To)));
         if (options.Face is not null || options.Motion is not null)
             Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
@@ -95,7 +99,8 @@ sealed partial class StagingWriter
     public void AttendPlayer()
     {
         foreach (var actor in State.Cast.Concat(State.Crowd).Where(actor => !actor.IsAway))
-            Look(actor, PositionOf(LineOptions.Player));
+            if (actor.HoldsPose || actor.IsPosed || !MeetLens(actor, ReachOfWords))
+                Look(actor, PositionOf(LineOptions.Player));
         State = State with { Last = null };
     }
 
@@ -127,7 +132,7 @@ sealed partial class StagingWriter
             motion = acts.Length > 0 ? acts[gesturesMade++ % acts.Length] : gestures[gesturesMade++ % gestures.Length];
         if (motion is not null)
             stillLines = 0;
-        motion ??= actor.HoldsPose ? actor.Stance : null;
+        motion ??= actor.Keeps ?? (actor.HoldsPose ? actor.Stance : null);
         Perform(actor.Key, motion, options.Face ?? actor.Face ?? "Default");
         return motion ?? "";
     }
@@ -146,10 +151,12 @@ sealed partial class StagingWriter
     }
 
     /// <summary>Turns the speaker's eyes to the listener, and everybody else's to the speaker.</summary>
-    void Attend(string key, string? to)
+    /// <param name="reach">How far a speaker turns her head to look into a camera that the author has placed.</param>
+    void Attend(string key, string? to, float reach = NoReach)
     {
         foreach (var actor in State.Cast.Concat(State.Crowd))
-            Look(actor, actor.Id != State[key].Id ? actor.IsAway ? null : State[key].Eyes
+            if (actor.Id != State[key].Id || to != LineOptions.Player || !MeetLens(actor, reach))
+                Look(actor, actor.Id != State[key].Id ? actor.IsAway ? null : State[key].Eyes
                 : actor.IsAway && low.Contains(actor.Face) ? null : PositionOf(to));
     }
 
@@ -173,18 +180,18 @@ sealed partial class StagingWriter
 
     void Look(CastMember actor, Vector3? at)
     {
-        if (actor.IsBusy)
+        if (actor.IsBusy || actor.IsGazeLed)
             return;
         var turn = GazeOf(actor, at);
         var index = State.Crowd.FindIndex(one => one.Id == actor.Id);
         // A crowd minds the great turns of a conversation only, and late.
-        if (Math.Abs(turn - actor.Gaze ?? FurthestGaze) < (index < 0 ? 2 : 12))
+        if (actor.Met is null && Math.Abs(turn - actor.Gaze ?? FurthestGaze) < (index < 0 ? 2 : 12))
             return;
         // Each figure turns with a delay of its own.
         var lag = index < 0 ? State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 : 30 + index * 17 % 50;
-        var frames = State.IsDark ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
+        var frames = State.IsDark || actor.Met is not null && State.Shot is { Lines: <= 1 } ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
         Bend(actor, turn, frames);
-        State = State.With((index < 0 ? State[actor.Key] : actor) with { Gaze = turn });
+        State = State.With((index < 0 ? State[actor.Key] : actor) with { Gaze = turn, Met = null });
     }
 
     /// <summary>The angle between body and head of somebody who looks at a point.</summary>

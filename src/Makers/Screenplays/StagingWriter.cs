@@ -115,8 +115,14 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     {
         GiveFor(key, motion);
         TurnBodies(ShotSize.Wide, [], toward: null);
-        Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
-        State = State.With(State[key] with { Rest = motion, Posture = motion }) with { Shot = null };
+        // On a seat she keeps a gesture without getting up for it.
+        if (CastMember.NeedsSeat(State[key].Rest) && motion != CastMember.Idle && !CastMember.NeedsSeat(motion) && !CastMember.NeedsLegs(motion))
+            State = State.With(State[key] with { Keeps = motion }) with { Shot = null };
+        else
+        {
+            Add("SET_BASE_ANIM", State[key], names.Resolve("motion", motion));
+            State = State.With(State[key] with { Rest = motion, Posture = motion, Keeps = null }) with { Shot = null };
+        }
         Act(key, new LineOptions { Motion = motion });
     }
 
@@ -153,7 +159,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Lead(IReadOnlyCollection<string> arguments)
     {
         foreach (var actor in Named(arguments))
-            State = State.With(actor with { IsLed = true });
+            State = State.With(actor with { IsLed = true, Place = null });
         KeepPlaced(arguments);
     }
 
@@ -163,7 +169,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>
     public void Return(string key)
     {
-        var actor = State[key] with { IsLed = false, IsPosed = false, Turned = null };
+        var actor = State[key] with { IsLed = false, Place = null, IsPosed = false, Turned = null };
         State = State.With(actor);
         script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, actor.Facing, 0));
     }
@@ -204,6 +210,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Add("OUT", actor);
         SendCrowdAway();
         SetLens("false");
+        ClearSky();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
         Pose(heroine with { Rest = CastMember.Idle, Posture = null, Face = "Smile" });

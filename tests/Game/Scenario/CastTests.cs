@@ -57,6 +57,21 @@ public sealed class CastTests
         Assert.Equal(degrees, Facing, 0.1f);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    [InlineData(-95)]
+    public async Task She_looks_into_the_camera_without_turning_her_feet(float body)
+    {
+        await using var player = await OnStage();
+        await Play(player, $"STAY name=1 | | | |\nMOVE_CHARA_A | 1 | 0 | 0,0,0 | 0,{body},0\nLOOK_AT name=1 | CAMERA | | 0\nWAIT | 40");
+        Assert.Equal(body, Facing, 0.1f);
+        var (face, lens) = (Her.Face!, Camera.Main!.Transform.Position);
+        var ahead = Vector3.Normalize((face.Forward with { Y = 0 }));
+        var wanted = Vector3.Normalize((lens - face.Position) with { Y = 0 });
+        Assert.InRange(float.RadiansToDegrees(MathF.Acos(Vector3.Dot(ahead, wanted))), 0, 16);
+    }
+
     [Fact]
     public async Task A_beast_dissolves_where_anybody_else_is_gone_at_once()
     {

@@ -25,6 +25,28 @@ public sealed class HeldThingTests
         Assert.Empty(Story.Host.StageRoot.AllBelow<HeldThing>(inactive: true));
     }
 
+    /// <summary>On her head it sits as on a straight one, and in her hand it stays upright.</summary>
+    [Fact]
+    public async Task What_is_put_on_a_bent_head_without_angles_sits_straight_on_it()
+    {
+        await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await player.WaitForEnd();
+        Story.Begin($"""
+            STAY name=1 | | | |
+            MOVE_CHARA_A | 1 | 0 | 0,0,0 | 0,70,0
+            SET_BONES name=1 | 20,0,-30 | 0,0,0 | 0,0,0 | 0
+            WAIT | 10
+            SET_PREFAB name=hat | {Cup}
+            ATTACH_PREFAB name=hat position=0,0,0 | CHARA | 1 | SK_Head
+            SET_PREFAB name=cup | {Cup}
+            ATTACH_PREFAB name=cup position=0,0,0 | CHARA | 1 | SK_R_Weapon
+            """);
+        await player.WaitForEnd();
+        var things = Story.Host.PrefabManager;
+        Assert.Equal(Quaternion.Identity, things.GetTransform("hat")!.LocalRotation);
+        Assert.NotEqual(Quaternion.Identity, things.GetTransform("cup")!.LocalRotation);
+    }
+
     /// <summary>Both hands would leave the chest; the one with the cup only goes along with it.</summary>
     [Fact]
     public async Task A_hand_with_a_cup_keeps_still_in_gestures_and_moves_when_she_drinks()

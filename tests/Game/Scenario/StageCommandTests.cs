@@ -185,6 +185,24 @@ public class StageCommandTests
     }
 
     [Fact]
+    public async Task Grey_clouds_hide_the_sun_at_any_time_of_day_and_rain_falls_before_the_camera()
+    {
+        await using var player = await Open();
+        await Play(player, "STAGE name=2 | main | 0,0,0 | Evening");
+        var clear = Atmosphere.Current!.Now;
+        Assert.True(clear.Rays > 0 && clear.Disc.A > 0);
+        await Play(player, "WEATHER name=2 | RAIN\nMOVE_CAMERA_A | | 0 | 5,1,0 | 0,90,0\nWAIT | 4");
+        Assert.Equal(("evening", 0, 0), (Atmosphere.Current.Mood, Atmosphere.Current.Now.Rays, Atmosphere.Current.Now.Disc.A));
+        var rain = Host.RootPosition.Transform.ToLocal(Host.EffectManager.GetScenode(Rain.Name)!.Transform.Position);
+        Assert.True(rain.X > 7 && MathF.Abs(rain.Z) < 0.1f, $"{rain}");
+        await Play(player, "STAGE_TIME name=2 | Morning");
+        Assert.Equal(("morning", 0), (Atmosphere.Current.Mood, Atmosphere.Current.Now.Rays));
+        await Play(player, "WEATHER name=2 | CLEAR\nSTAGE_TIME name=2 | Evening");
+        Assert.Same(clear, Atmosphere.Current.Now);
+        Assert.Null(Host.EffectManager.GetScenode(Rain.Name));
+    }
+
+    [Fact]
     public async Task A_thing_is_gone_from_the_picture_before_its_textures_are_given_back()
     {
         await using var player = await Open();

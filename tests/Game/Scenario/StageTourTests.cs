@@ -8,7 +8,7 @@ public class StageTourTests
 {
     [Theory]
     [InlineData(90200, "camera", 8)]
-    [InlineData(90201, "stage", 14)]
+    [InlineData(90201, "stage", 16)]
     [InlineData(90203, "things", 7)]
     [InlineData(90204, "grain", 8)]
     [InlineData(90205, "facet", 8)]

@@ -45,8 +45,9 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>
-    /// Turns a character towards a target. For another character or a thing, head, neck and spine turn at their own pace;
-    /// for anything else, the whole body turns in the given frames.
+    /// Turns a character towards a target. For another character or a thing, head, neck and spine turn at their own pace. She
+    /// looks into the camera without turning her feet, and nothing waits for it. For anything else, the whole body turns in the given
+    /// frames.
     /// </summary>
     public void ActCharaLookAtTarget(
         string key, TargetTransformType type, string name, string position, int frames, EasingPattern easing,
@@ -56,6 +57,11 @@ public sealed partial class ADVCmds
             return;
         if (type is CHARA or PREFAB)
             Run(CharacterModel.LookAt(key, TargetTransform(type, name)?.Node, Hold(WaitKind.ByAnimation) + onEnd));
+        else if (type == CAMERA)
+        {
+            CharacterModel.LookInto(key, currentCamera.Transform, easing, ConvertFrameToSec(frames));
+            onEnd?.Invoke();
+        }
         else if (LookTarget(type, name, position) is { } target)
             CharacterModel.LookAt(key, easing, ConvertFrameToSec(frames), target, Hold(WaitKind.ByAnimation) + onEnd);
         else

@@ -9,6 +9,12 @@ public sealed partial class CharacterModel
     const float NeckReach = 70;
 
     /// <summary>
+    /// Degrees up to which she looks into a camera without her spine, by which that can turn then, and by which she raises or lowers her
+    /// head for it.
+    /// </summary>
+    const float EasyTurn = 56, FurthestTwist = 44, FurthestNod = 16;
+
+    /// <summary>
     /// Seconds per degree of a look, and the share of the time by which each bone starts before the next.
     /// </summary>
     const float LookPace = 0.6f / 90, Stagger = 0.2f;
@@ -80,6 +86,25 @@ public sealed partial class CharacterModel
             yield return Wait.Seconds(span);
         info.Spine.Set(EasingPattern.SineInOut, seconds, info.Spine.EndAngles with { X = -spine }, onEnd);
     }
+
+    /// <summary>
+    /// Has a character look into a camera: her eyes do, and head, neck and at last her spine turn as far as they can. A tilt of her head
+    /// stays.
+    /// </summary>
+    public void LookInto(string cid, Transform camera, EasingPattern pattern, float durationSec) => With(cid, null, info =>
+    {
+        var turn = DegreesTo(info, camera);
+        var spine = Math.Clamp(MathF.Abs(turn) - EasyTurn, 0, FurthestTwist) * MathF.Sign(turn);
+        var head = Math.Clamp(turn - spine, -NeckReach, NeckReach) / 2;
+        var away = camera.Position - (info.Face?.Position ?? info.Position.Transform.Position);
+        var up = float.RadiansToDegrees(MathF.Atan2(away.Y, new Vector2(away.X, away.Z).Length()));
+        // Her eyes do the rest.
+        up = Math.Clamp(up / 2, -FurthestNod, FurthestNod) / 2;
+        info.Head.Set(pattern, durationSec, info.Head.EndAngles with { Y = -head, Z = up });
+        info.Neck.Set(pattern, durationSec, info.Neck.EndAngles with { X = -head, Z = up });
+        info.Spine.Set(pattern, durationSec, info.Spine.EndAngles with { X = -spine });
+        info.Gaze.Target = camera;
+    });
 
     /// <summary>Degrees from a character's direction to a target, from -180 to 180; positive to her right.</summary>
     static float DegreesTo(CharaModelInfo info, Transform target)

@@ -60,10 +60,21 @@ static class StageCommands
         host.MapModel.ChangeLight(KeyOf(row), ParseNomalizeColor(row.Param(0)),
         Parse(row.Param(1), (float?)null), Even(row.Param(2)), row.Float(3), host.Hold(WaitKind.ByAnimation, row.Waits));
 
-    /// <summary>Has no effect. Snow and petals are played with SET_EFF.</summary>
+    /// <summary>Brings a grey sky (GREY) or rain from it (RAIN) to a stage. Any other word clears it up.</summary>
     [Command("WEATHER")]
+    static void Weather(ADVCmds host, ScenarioRow row) =>
+        host.ActWeather(KeyOf(row), isGrey: row.Param(0) is "GREY" or "RAIN", rains: row.Param(0) == "RAIN");
+
+    [Preload("WEATHER")]
+    static void NoteRain(ADVCmds host, ScenarioRow row)
+    {
+        if (row.Param(0) == "RAIN")
+            host.ActPreloadEffectTarget(Rain.Effect);
+    }
+
+    /// <summary>Has no effect. Snow and petals are played with SET_EFF.</summary>
     [Command("WEATHER_ACTIVE")]
-    static void Weather(ADVCmds host, ScenarioRow row) { }
+    static void ActivateWeather(ADVCmds host, ScenarioRow row) { }
 
     /// <summary>Changes the speed of everything on the stage.</summary>
     [Command("TIME_SCALE", Twin = true)]

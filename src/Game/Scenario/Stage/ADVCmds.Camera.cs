@@ -122,6 +122,8 @@ public sealed partial class ADVCmds
         FigureFocus.Update(CameraSettings.CurrentCamera, PostProcess, CharacterModel);
         PostProcess.UpdateTime(Time.Delta);
         backgroundColor.Update(Time.Delta);
+        if (EffectManager.GetScenode(Rain.Name) is { } rain)
+            Rain.FallBefore(CameraSettings.Transform, rain.Transform, RootPosition);
     }
 
     /// <summary>Shows or hides the game's own interface: loading screens and dialogs.</summary>

@@ -1,5 +1,6 @@
 using Nerith.Ebbet;
 using Nerith.EventMacro;
+using Nerith.OvraEx;
 using static Nerith.ADV.MapModel;
 
 namespace Nerith.ADV;
@@ -55,6 +56,18 @@ public sealed partial class ADVCmds
     {
         Run(MapModel.SetTimeSkydome(key, time, Hold(WaitKind.ByAnimation)));
         ActStageTimePostProcess(time);
+    }
+
+    /// <summary>Changes the sky over a stage. In the rain, nothing floats in its air.</summary>
+    public void ActWeather(string key, bool isGrey, bool rains)
+    {
+        MapModel.Cloud(key, isGrey);
+        if (rains || EffectManager.GetScenode(Rain.Name) is not null)
+            MapModel.ShowAir(key, !rains);
+        if (rains)
+            ActSetEffect(Rain.Name, Rain.Effect, LayerType.EventChara, "", "", scale: 1);
+        else
+            EffectManager.StopEvent(Rain.Name);
     }
 
     /// <summary>Tints stage and characters for a time of day, without a transition.</summary>

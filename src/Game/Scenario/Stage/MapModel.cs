@@ -93,6 +93,15 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
             effect.Node.ActiveSelf = isShown;
     }
 
+    /// <summary>Closes a grey sky over a stage, at any time of day, or opens it.</summary>
+    public void Cloud(string cid, bool isOvercast)
+    {
+        if (Find(cid) is not { Atmosphere: { } air })
+            return;
+        air.IsOvercast = isOvercast;
+        Update();
+    }
+
     /// <summary>
     /// Has no effect, because a stage's light only depends on its time of day. The callback is called at once.
     /// </summary>

@@ -51,15 +51,21 @@ public sealed partial class ADVCmds
     }
 
     /// <summary>
-    /// Attaches a node to a part of a target. If position or rotation are empty, it keeps them in world space.
+    /// Attaches a node to a part of a target. If position or rotation are empty, it keeps them in world space; but what is placed on a
+    /// head or a back without a rotation sits straight on it, however she bends at that moment.
     /// </summary>
     public void ActAttach(Scenode? thing, Transform? target, string part, string position, string rotation)
     {
         if (thing.IsGone() || target.FindInChildren(part) is not { } holder)
             return;
         thing.SetParent(holder.Node, keepWorld: true);
+        if (position != "" && IsMiddle(part))
+            thing.Transform.LocalRotation = Quaternion.Identity;
         Utility.SetTransform(thing.Transform, Locator, position, rotation, isLocal: true);
     }
+
+    /// <summary>Whether a bone is one of head and trunk. Those of arms and legs have a side.</summary>
+    static bool IsMiddle(string bone) => bone.StartsWith("SK_") && !bone.StartsWith("SK_L_") && !bone.StartsWith("SK_R_");
 
     /// <summary>Plays an effect, and holds the script until it starts or has failed.</summary>
     public void ActSetEffect(string handle, string effect, LayerType layer, string position, string rotation, float scale)
