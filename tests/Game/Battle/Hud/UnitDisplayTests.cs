@@ -284,6 +284,21 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
+    public async Task A_line_names_the_heroine_at_whom_a_great_blow_is_aimed()
+    {
+        const int diver = 1272, stooper = 1304;
+        await using var player = await (Ordinary with { Waves = [[diver, stooper]] }).Start(Taught);
+        await player.WaitForTurn();
+        var aim = Friends[2];
+        (Foes[0].EnemyPassive.count, Foes[0].EnemyPassive.Aim) = (1, aim);
+        Hud.WaveTrick.Tell(Fighting.Context.Status);
+
+        var name = MasterData.GetMHeroineAll().First(heroine => heroine.Id == aim.Data.HeroineID).Name;
+        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。守るか、ブレイク"), (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText")));
+        await player.PortrayHud("wave-names", after: 1);
+    }
+
+    [Fact]
     public async Task The_forecast_moves_with_the_actor_keeps_the_latest_order_and_has_room_for_eight()
     {
         int[] speeds = [120, 90, 90, 60, 90, 100, 50, 40, 30];
