@@ -293,8 +293,8 @@ public sealed class UnitDisplayTests
         (Foes[0].EnemyPassive.count, Foes[0].EnemyPassive.Aim) = (1, aim);
         Hud.WaveTrick.Tell(Fighting.Context.Status);
 
-        var name = MasterData.GetMHeroineAll().First(heroine => heroine.Id == aim.Data.HeroineID).Name;
-        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。守るか、ブレイク"), (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText")));
+        var name = MasterData.GetMHeroineAll().First(heroine => heroine.Id == aim.Data.HeroineID).Name.Split('・')[0];
+        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。守るか、ブレイクしよう"), (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText")));
         await player.PortrayHud("wave-names", after: 1);
     }
 

@@ -118,7 +118,7 @@ public sealed class TrickLine : Component
 
     /// <summary>What helps against a great attack, which may be aimed at one heroine.</summary>
     static string AnswerTo(ICharacterStatus? aim) => aim is { HP: > 0, Data.HeroineID: var heroine } && MasterData.Tables.Find<MHeroine>(heroine) is { } named
-        ? $"狙いは{named.Name}。守るか、ブレイク"
+        ? $"狙いは{named.Name.Split('・')[0]}。守るか、ブレイクしよう"
         : "ブレイクすれば止まる";
 
     /// <summary>What helps against who throws blows back.</summary>
