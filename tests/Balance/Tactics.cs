@@ -98,7 +98,7 @@ static class Tactics
             return (mirror.DurationType == DurationType.Times ? Opening * maxHP : 0)
                 - damage - mirror.Rate / 1000f * (striker.Params.PATK.Value + striker.Params.MATK.Value);
         if (target.States.GetStates().OfType<Battle.Barrier>().FirstOrDefault() is { } shell)
-            damage *= 1 - shell.Rate / 1000f;
+            damage *= 1 - shell.RateFor(skill.Type) / 1000f;
 
         var worth = MathF.Min(damage, target.HP) + (damage >= target.HP ? Death * maxHP : 0);
         if (!target.IsBoss())

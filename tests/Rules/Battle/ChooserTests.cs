@@ -34,6 +34,34 @@ public sealed class ChooserTests
         Assert.Equal(slots, slots.Select(_ => Ask(enemy).skill.Data.SkillID).ToArray());
     }
 
+    [Fact]
+    public void A_great_blow_at_one_heroine_names_her_an_action_before_and_falls_on_her_unless_somebody_steps_in()
+    {
+        var friends = Enumerable.Range(0, 4).Select(_ => arena.Friend()).ToList();
+        var enemy = arena.Enemy(fourSkills);
+        enemy.EnemyPassive = new(SpecialAction_Turn, 2, 1);
+        HashSet<ICharacterStatus> named = [];
+        for (var luck = 0; luck < 4; luck++)
+        {
+            arena.Dice.Load(luck);
+            Ask(enemy);
+            var aim = enemy.EnemyPassive.Aim!;
+            named.Add(aim);
+            Assert.Same(aim, Ask(enemy).selectedTarget);
+            Assert.Null(enemy.EnemyPassive.Aim);
+        }
+        Assert.True(named.Count > 1);
+
+        Ask(enemy);
+        var protector = friends.First(friend => friend != enemy.EnemyPassive.Aim);
+        AddState.AddStateProvokeImmediately(protector, 3, 1000);
+        Assert.Same(protector, Ask(enemy).selectedTarget);
+
+        Ask(enemy);
+        enemy.EnemyPassive.Aim!.HP = 0;
+        Assert.True(Ask(enemy).selectedTarget.IsAlive());
+    }
+
     /// <summary>At first at every third action, and at every second once it had less than half of its HP; never twice in a row.</summary>
     [Theory]
     [InlineData(new[] { 900, 900, 900, 400, 400, 400, 400 }, 0, 0, 3, 0, 3, 0, 3)]

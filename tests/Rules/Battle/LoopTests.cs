@@ -54,6 +54,46 @@ public sealed class LoopTests
         }));
     }
 
+    [Fact]
+    public void Who_is_announced_as_next_acts_next_whatever_has_changed_the_speeds()
+    {
+        ICharacterStatus[] units = [.. new[] { 100, 95, 60 }.Select(speed => arena.Friend(Speed(speed) with { PAttack = 0 })),
+            .. new[] { 98, 90 }.Select(speed => arena.Enemy(Speed(speed) with { PAttack = 0 }))];
+        var luck = new Random(1);
+        ICharacterStatus? next = null;
+        List<string> announced = [], picked = [];
+        foreach (var step in Steps().TakeWhile(_ => picked.Count < 200))
+            if (step is UnitPicked pick)
+            {
+                picked.Add($"{pick.Actor}");
+                announced.Add($"{next ?? pick.Actor}");
+            }
+            else if (step is ActionDone)
+            {
+                Buff(units[luck.Next(units.Length)], eStatusType.SPD, luck.Next(-400, 600), id: luck.Next(1, 4), turns: luck.Next(1, 4));
+                next = Loop.Ahead.ElementAt(1);
+            }
+        Assert.Equal(announced, picked);
+    }
+
+    [Fact]
+    public void The_order_of_the_next_turn_is_known_though_speeds_run_out_before_it()
+    {
+        var slow = arena.Friend(Speed(80) with { PAttack = 0 });
+        arena.Friend(Speed(100) with { PAttack = 0 });
+        arena.Enemy(Speed(90) with { PAttack = 0 });
+        Buff(slow, eStatusType.SPD, 500, turns: 1);
+        List<string> ahead = [], picked = [];
+        foreach (var pick in Steps().OfType<UnitPicked>().Take(6))
+        {
+            picked.Add($"{pick.Actor}");
+            if (ahead.Count == 0)
+                ahead.AddRange(Loop.Ahead.Select(static unit => $"{unit}"));
+        }
+        Assert.Equal("F1 F2 E1 F2 E1 F1", string.Join(" ", picked));
+        Assert.Equal(picked, ahead);
+    }
+
     [Theory]
     [InlineData(3, 100, false, "E1 E1 E1 F1")]
     [InlineData(3, 51, false, "E1 E1 E1 F1")]

@@ -190,6 +190,17 @@ public sealed class StateTests
     }
 
     [Theory]
+    [InlineData(SkillType.Normal, 1000)]
+    [InlineData(SkillType.Skill, 500)]
+    [InlineData(SkillType.Assist, 500)]
+    public void Fluff_softens_skills_and_lets_plain_attacks_through(SkillType blow, int taken)
+    {
+        AddStateBarrierImmediately(enemy, 2, rate: 500, fix: 0, isSoft: true);
+        arena.Use(friend, Skill(Hit(1000)) with { Type = blow }, enemy);
+        Assert.Equal(taken, enemy.Lost());
+    }
+
+    [Theory]
     [InlineData(true, 1000)]
     [InlineData(false, 500)]
     public void A_protector_takes_what_is_left_and_no_barrier_brings_it_back(bool protectsFirst, int taken)

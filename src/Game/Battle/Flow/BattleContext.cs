@@ -47,6 +47,9 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     /// <summary>The bodies of both sides, without the assisting friend.</summary>
     public IEnumerable<BattleCharacter> Characters => Friends.Concat(Enemies);
 
+    /// <summary>Those who act from now on, the present unit first. Set when the server has started the battle.</summary>
+    public Func<IEnumerable<ICharacterStatus>> Ahead { get; set; } = static () => [];
+
     public AutoType AutoType { get; set; }
     public bool IsAuto => AutoType != AutoType.Off;
     public bool IsTurnOver { get; set; }

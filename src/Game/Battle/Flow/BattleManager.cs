@@ -129,6 +129,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             EnemyInput = enemy => BattleDevopts.Instance.FollowsGraphs ? Context.GetCharacter(enemy)?.Input() : null,
             ActionFailed = TakeActionError
         };
+        Context.Ahead = () => loop.Ahead;
         steps = loop.Run().GetEnumerator();
         journal = new() { Seed = Data.seed };
     }

@@ -48,6 +48,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             return ScriptedInput(enemy);
 
         var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
+        var announced = special is not null && enemy.EnemyPassive.Aim is { HP: > 0 } aim ? aim : null;
+        enemy.EnemyPassive.Aim = NextAim(enemy);
         var made = IndexOfInput(enemy);
         if (special is null && made >= 0)
             return useSkillInputs[made];
@@ -58,7 +60,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             skill = Array.Find(enemy.Skills, other => Eligible(enemy, other.Data).Length > 0) ?? skill;
         var side = Eligible(enemy, skill.Data);
         var fitting = Array.FindAll(side, unit => unit.IsMatchCondition(skill.Data.TargetCondition));
-        var target = side.Length > 0 ? enemy.Random.Pick(fitting.Length > 0 ? fitting : side) : null;
+        var target = announced ?? (side.Length > 0 ? enemy.Random.Pick(fitting.Length > 0 ? fitting : side) : null);
         useSkillInputs.Add(new(skill, enemy, Provoker(skill.Data) ?? target));
         return useSkillInputs[^1];
     }
@@ -108,6 +110,15 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     /// <summary>The first skill, aimed at the first unit that stands.</summary>
     UseSkillInput PlainAttack(ICharacterStatus unit) =>
         new(unit.Skills[0], unit, FirstAlive(Status.SideAimedAt(unit, unit.Skills[0].Data)));
+
+    /// <summary>Chooses at whom an enemy's next action is aimed, if it is a special one for a single opponent, so that she can be protected.</summary>
+    ICharacterStatus? NextAim(ICharacterStatus enemy)
+    {
+        if (!enemy.IsSpecialActionNext() || enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { } charged || !charged.Target.IsOpponentSelectable())
+            return null;
+        var standing = Array.FindAll(Status.SideAimedAt(enemy, charged), static unit => unit.IsAlive());
+        return standing.Length > 0 ? enemy.Random.Pick(standing) : null;
+    }
 
     /// <summary>
     /// The slot of the special action that is due, or −1. Asking counts as an action and uses up a stage, so ask once

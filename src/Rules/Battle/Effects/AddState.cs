@@ -25,8 +25,8 @@ public sealed class AddState(ISkillEffect effect, ICharacterStatus user, ICharac
     public static IViewCommand AddStateSacrificeImmediately(ICharacterStatus target, ICharacterStatus user, int turn) =>
         Hold(new Sacrifice(user, turn, target));
 
-    public static IViewCommand AddStateBarrierImmediately(ICharacterStatus target, int turn, int rate, int fix) =>
-        Hold(new Barrier(target, turn, rate, fix));
+    public static IViewCommand AddStateBarrierImmediately(ICharacterStatus target, int turn, int rate, int fix, bool isSoft = false) =>
+        Hold(new Barrier(target, turn, rate, fix, isSoft));
 
     public static IViewCommand AddStateAbsorptionImmediately(ICharacterStatus target, int turn, int rate, int max) =>
         Hold(new Absorption(target, turn, rate, max));
@@ -92,7 +92,7 @@ public sealed class AddState(ISkillEffect effect, ICharacterStatus user, ICharac
         {
             StateType.SPSaving => AddStateSPSavingImmediately(target, turn, cutRate: values[1]),
             StateType.Sacrifice => AddStateSacrificeImmediately(target, user, turn),
-            StateType.Barrier => AddStateBarrierImmediately(target, turn, rate: values[1], fix: values[2]),
+            StateType.Barrier => AddStateBarrierImmediately(target, turn, rate: values[1], fix: values[2], isSoft: values[3] > 0),
             StateType.Absorption => AddStateAbsorptionImmediately(target, turn, rate: values[1], max: values[2]),
             StateType.CounterAttack =>
                 AddStateCounterAttackImmediately(target, turn, rate: values[1], (DurationType)values[2]),

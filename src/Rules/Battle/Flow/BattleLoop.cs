@@ -14,8 +14,8 @@ public sealed class BattleLoop(IBattleContext context)
     readonly AlgoManager algoManager = new(context);
     readonly TurnOrder order = new();
     BattleResult result;
-    ICharacterStatus? lastFriendCharacter;
-    bool isWaveFirstMove, isTurnFirstMove, useTurn;
+    ICharacterStatus? lastFriendCharacter, acting;
+    bool isWaveFirstMove, isTurnFirstMove, useTurn, hasActed;
 
     /// <summary>
     /// Chooses an enemy's command. If this is null or returns null, <see cref="AlgoManager"/> chooses.
@@ -32,6 +32,21 @@ public sealed class BattleLoop(IBattleContext context)
     public BattleResult Result => IsRetire || context.IsTurnOver ? BattleResult.Lose : result;
 
     public bool IsRetire { get; private set; }
+
+    /// <summary>
+    /// Who acts from now on, beginning with the present unit: the rest of this turn, and then the next. Only what somebody does can still
+    /// change it. Speeds that are raised or lowered until then count as they will be.
+    /// </summary>
+    public IEnumerable<ICharacterStatus> Ahead
+    {
+        get
+        {
+            List<ICharacterStatus> rest = acting is null ? [.. order.Ahead] : [acting, .. order.Ahead];
+            var next = context.Status.Characters.OrderByDescending(unit => unit.Params.SPD.After(
+                hasActed ? rest.Skip(1).Count(other => other == unit) : rest.Count(other => other == unit)));
+            return rest.Concat(next).Where(static unit => unit.IsAlive());
+        }
+    }
 
     BattleData Data => context.BattleData;
     bool IsOpen => Result == BattleResult.Default;
@@ -91,6 +106,8 @@ public sealed class BattleLoop(IBattleContext context)
         context.Status = new BattleStatus(Data.friends, Data.FoughtWave.enemies, Data.assist);
         result = BattleResult.Default;
         isWaveFirstMove = true;
+        acting = null;
+        order.Clear();
     }
 
     IEnumerable<BattleStep> Turn()
@@ -120,6 +137,7 @@ public sealed class BattleLoop(IBattleContext context)
     {
         var standing = Array.FindAll(Data.friends, static friend => friend.IsAlive());
         var actor = order.Pick();
+        (acting, hasActed) = (actor, false);
         yield return new UnitPicked(actor, IsRepeat: !useTurn);
 
         var hpBefore = EnemyHP();
@@ -222,8 +240,13 @@ public sealed class BattleLoop(IBattleContext context)
             commands.Add(SetCharacterVisibility.All);
         commands.Add(actor.Events.TurnEnd.Execute());
 
+        hasActed = useTurn;
         if (!useTurn)
+        {
+            // An assist leaves her the action, but by now others may be faster.
             order.PutBack(actor);
+            acting = null;
+        }
         TrimHP(context.Status.Friends);
         TrimHP(context.Status.Enemies);
         return commands;

@@ -9,13 +9,22 @@ sealed class TurnOrder
 
     public bool IsEmpty => waiting.Count == 0;
 
+    /// <summary>
+    /// The units as they will be picked if no speed changes, and as often as it is known that they will. Asking sorts nothing: the order of
+    /// equals must not hang on who looks at it.
+    /// </summary>
+    public IEnumerable<ICharacterStatus> Ahead => waiting.OrderByDescending(static entry => entry.Unit.Params.SPD.Value)
+        .SelectMany(static entry => Enumerable.Repeat(entry.Unit, entry.ActionsLeft ?? 1));
+
     /// <summary>Everybody is in the order, the fallen too: they may be raised before their turn comes.</summary>
     public void Begin(IReadOnlyList<ICharacterStatus> units)
     {
-        waiting.Clear();
+        Clear();
         for (var i = 0; i < units.Count; i++)
             waiting.Add(new(units[i]));
     }
+
+    public void Clear() => waiting.Clear();
 
     /// <summary>Takes the next unit. An enemy in a streak of actions stays the first until the last of them.</summary>
     public ICharacterStatus Pick()

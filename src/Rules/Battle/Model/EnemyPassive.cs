@@ -25,6 +25,12 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <summary>Whether the enemy has acted with so few HP that special actions come more often. It stays so when it heals.</summary>
     public bool IsProvoked { get; set; }
 
+    /// <summary>
+    /// At whom the special action is aimed that comes next, if it is aimed at one unit alone and has been charged for. Who provokes the enemy
+    /// draws it to herself all the same.
+    /// </summary>
+    public ICharacterStatus? Aim { get; set; }
+
     /// <summary>The slot of the skill for which the enemy charges, action by action; −1 if it charges for none.</summary>
     public int ChargedSlot => type switch
     {

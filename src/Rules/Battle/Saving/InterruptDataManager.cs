@@ -73,7 +73,7 @@ public static class InterruptDataManager
         {
             SPSaving state => With(state.CutRate),
             Sacrifice state => With(units.IndexOf(state.Target)),
-            Barrier state => With(state.Rate, state.Fix),
+            Barrier state => With(state.Rate, state.Fix, state.IsSoft ? 1 : 0),
             Absorption state => With(state.Rate, state.Max),
             Retaliation state => With(state.Rate, (int)state.DurationType),
             Regenerate state => With(state.Hp),
@@ -142,7 +142,7 @@ public static class InterruptDataManager
         {
             StateType.SPSaving => AddStateSPSavingImmediately(holder, turn, param0),
             StateType.Sacrifice when units.Get(param0) is { } target => AddStateSacrificeImmediately(target, holder, turn),
-            StateType.Barrier => AddStateBarrierImmediately(holder, turn, param0, param1),
+            StateType.Barrier => AddStateBarrierImmediately(holder, turn, param0, param1, param2 > 0),
             StateType.Absorption => AddStateAbsorptionImmediately(holder, turn, param0, param1),
             StateType.CounterAttack => AddStateCounterAttackImmediately(holder, turn, param0, (DurationType)param1),
             StateType.Reflection => AddStateReflectionImmediately(holder, turn, param0, (DurationType)param1),

@@ -32,12 +32,18 @@ public sealed class SPSaving(ICharacterStatus parent, int actions, int cutRate) 
     }
 }
 
-/// <summary>Lowers each hit, first by a rate in thousandths and then by points.</summary>
-public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int fix) : Blessing(parent, actions)
+/// <summary>Lowers each hit, or only those of skills, first by a rate in thousandths and then by points.</summary>
+public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int fix, bool isSoft = false) : Blessing(parent, actions)
 {
     public override StateType Type => StateType.Barrier;
     public int Rate => rate;
     public int Fix => fix;
+
+    /// <summary>Whether plain attacks go through it as if it weren't there.</summary>
+    public bool IsSoft => isSoft;
+
+    /// <summary>The thousandths that it takes from a blow of this kind.</summary>
+    public int RateFor(SkillType blow) => isSoft && blow == SkillType.Normal ? 0 : rate;
 
     protected override IViewCommand OnStateBeginCore()
     {
@@ -47,6 +53,8 @@ public sealed class Barrier(ICharacterStatus parent, int actions, int rate, int 
 
     IViewCommand OnGetDamageApplied(ICharacterStatus user, SkillType skillType, int srcDamage, ref int dstDamage)
     {
+        if (isSoft && skillType == SkillType.Normal)
+            return ViewCommand.Null;
         dstDamage = Math.Max(0, dstDamage - new Permillage(rate).Of(dstDamage) - fix);
         return new PlayVFX(Parent, VFXID.Barrier);
     }

@@ -29,7 +29,7 @@ public sealed class SelectSkillViewBehaviour(SkillMenuView skillMenu)
 
     public void HideDetail() => skillMenu.HideDetail();
 
-    public void UpdateForecast(IBattleCharacter character) => skillMenu.Forecast.UpdateForecast(character.Status, animate: true);
+    public void UpdateForecast(IBattleCharacter character) => skillMenu.Forecast.Refresh();
 
     public void SkipForecast(BattleContext context) => skillMenu.SkipForecast(context);
 }

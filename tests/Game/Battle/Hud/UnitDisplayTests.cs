@@ -284,7 +284,22 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
-    public async Task The_forecast_turns_with_the_actor_keeps_the_latest_order_and_has_room_for_eight()
+    public async Task A_line_names_the_heroine_at_whom_a_great_blow_is_aimed()
+    {
+        const int diver = 1272, stooper = 1304;
+        await using var player = await (Ordinary with { Waves = [[diver, stooper]] }).Start(Taught);
+        await player.WaitForTurn();
+        var aim = Friends[2];
+        (Foes[0].EnemyPassive.count, Foes[0].EnemyPassive.Aim) = (1, aim);
+        Hud.WaveTrick.Tell(Fighting.Context.Status);
+
+        var name = MasterData.GetMHeroineAll().First(heroine => heroine.Id == aim.Data.HeroineID).Name.Split('・')[0];
+        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。守るか、ブレイクしよう"), (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText")));
+        await player.PortrayHud("wave-names", after: 1);
+    }
+
+    [Fact]
+    public async Task The_forecast_moves_with_the_actor_keeps_the_latest_order_and_has_room_for_eight()
     {
         int[] speeds = [120, 90, 90, 60, 90, 100, 50, 40, 30];
         await using var player = await (Ordinary with
@@ -301,15 +316,24 @@ public sealed class UnitDisplayTests
         var (forecast, units) = (Fighting.Context.CharaForecast, Fighting.Context.Status.Characters.ToList());
         Assert.Equal([0, 5, 1, 2, 4, 3, 6, 7], await Seen());
 
-        forecast.UpdateForecast(units[5], animate: true);
+        Await(5, 1, 2, 4, 3, 6, 7, 8, 0);
         await player.Frames(2);
-        forecast.UpdateForecast(units[3], animate: true);
+        Await(3, 6, 7, 8, 0, 5, 1, 2, 4);
         Assert.Equal([3, 6, 7, 8, 0, 5, 1, 2], await Seen());
 
         units[6].HP = 0;
-        forecast.UpdateForecast(units[6], animate: true);
         Routine.Start(forecast.RemoveChara(units[6]));
         Assert.Equal([3, 7, 8, 0, 5, 1, 2, 4], await Seen());
+
+        // Who has become twice as fast comes twice.
+        Await(7, 8, 0, 5, 0, 1, 2, 4, 3);
+        Assert.Equal([7, 8, 0, 5, 0, 1, 2, 4], await Seen());
+
+        void Await(params int[] order)
+        {
+            Fighting.Context.Ahead = () => order.Select(index => units[index]).Where(static unit => unit.IsAlive());
+            forecast.Refresh();
+        }
 
         // From right to left, as the icons stand when they have come to rest.
         async Task<IEnumerable<int>> Seen()
@@ -336,9 +360,13 @@ public sealed class UnitDisplayTests
         await player.WaitForTurn();
         var (forecast, actor) = (Fighting.Context.CharaForecast, Fighting.Actor);
         var fastest = Foes[2];
+        Assert.NotSame(fastest, forecast.Order[1]);
         Assert.NotSame(fastest, forecast.Order[^1]);
         Foes[0].SubtractBreakPoint(int.MaxValue, null);
         fastest.Buff(eStatusType.SPD, 9000);
+        forecast.Refresh();
+        // It has yet to act in this turn.
+        Assert.Same(fastest, forecast.Order[1]);
 
         await player.Command("btnAssist", slot: 0);
         await player.WaitForTurn();
@@ -346,7 +374,7 @@ public sealed class UnitDisplayTests
         Assert.Same(actor, Fighting.Actor);
         Assert.True(Foes[0].IsBroken());
         Assert.Equal(Foes.Where(static foe => foe.IsBroken()), Marked());
-        // It is faster than she is, and she than all others: it acts first in the next turn.
+        // It has overtaken her, and is the first again in the next turn.
         Assert.Same(fastest, forecast.Order[^1]);
         await player.PortrayHud("forecast-broken");
 

@@ -3,8 +3,9 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The order of turns, from the unit that acts now. Each unit keeps its icon, which moves to its new position. <see
-/// cref="Order"/> changes at once, so a new order may come before the movements have ended.
+/// The order of turns, from the unit that acts now, with as many icons as there are units. Who has become so fast that she acts twice before
+/// another does has two of them. Icons keep their unit, and move to its new position. <see cref="Order"/> changes at once, so a new order
+/// may come before the movements have ended.
 /// </summary>
 public sealed class NextMoveCharaForecast : Component
 {
@@ -23,55 +24,36 @@ public sealed class NextMoveCharaForecast : Component
     /// <summary>The units that are shown, beginning with the acting one.</summary>
     public IReadOnlyList<ICharacterStatus> Order { get; private set; } = [];
 
-    IEnumerable<ICharacterStatus> BySpeed => context!.Status.Friends.Statuses.Concat(context.Status.Enemies.Statuses)
-        .Where(static unit => unit.IsAlive()).OrderByDescending(static unit => unit.Params.SPD.Value);
-
     public void SetActive(bool isShown) => reveal.Show(isShown);
 
-    /// <summary>Sets the battle. If no order is shown yet, the one that begins with the fastest unit is shown.</summary>
+    /// <summary>Sets the battle, and shows its order if none is shown yet.</summary>
     public void Set(BattleContext context)
     {
         this.context = context;
-        if (BySpeed.FirstOrDefault() is not { } fastest)
+        if (!context.Status.Characters.Any(static unit => unit.IsAlive()))
             Clear();
         else if (!hasSet)
-            UpdateForecast(fastest, animate: false);
+            Update(animate: false);
     }
 
-    /// <summary>Shows the order for a new wave, beginning with the fastest unit.</summary>
+    /// <summary>Shows the order for a new wave.</summary>
     public void Skip(BattleContext context)
     {
         hasSet = false;
         Set(context);
     }
 
-    public void UpdateForecast(ICharacterStatus acting, bool animate)
-    {
-        if (context is null || acting.IsDead())
-            return;
-        var units = BySpeed.ToList();
-        var index = units.IndexOf(acting);
-        Confirm([acting, .. units.Skip(index + 1), .. units.Take(index)], animate);
-    }
-
     /// <summary>
-    /// Shows what has changed while the same unit acts: an assist takes no turn, yet it breaks guards and changes speeds.
+    /// Shows what has changed: another unit acts, or the same still does, and a skill or an assist has broken guards and changed speeds.
     /// </summary>
-    public void Refresh()
-    {
-        if (Order is [var acting, ..])
-            UpdateForecast(acting, animate: true);
-    }
+    public void Refresh() => Update(animate: true);
 
     /// <summary>Removes the icon of a defeated unit, and moves the others together.</summary>
     public IEnumerator<Wait> RemoveChara(ICharacterStatus chara)
     {
         if (SlotOf(chara) is not { } slot)
             yield break;
-        if (Order[0].IsAlive())
-            UpdateForecast(Order[0], animate: true);
-        else
-            Confirm([.. BySpeed], animate: true);
+        Refresh();
         yield return Wait.Seconds(slot.Seconds);
     }
 
@@ -86,18 +68,27 @@ public sealed class NextMoveCharaForecast : Component
         ((Quadnode)Transform).Width = 2 * Edge - lastIcon.X;
     }
 
+    void Update(bool animate)
+    {
+        if (context is not null)
+            Confirm([.. context.Ahead().Take(context.Status.Characters.Count(static unit => unit.IsAlive()))], animate);
+    }
+
     CharaForecast? SlotOf(ICharacterStatus unit) => Array.Find(charaForecastQueue, slot => slot.Match(unit));
 
     void Confirm(IReadOnlyList<ICharacterStatus> order, bool animate)
     {
         hasSet = true;
         Order = [.. order.Take(charaForecastPos.Length)];
-        foreach (var slot in charaForecastQueue.Where(slot => !Order.Any(slot.Match)))
+        var kept = new CharaForecast?[Order.Count];
+        foreach (var (index, unit) in Order.Index())
+            kept[index] = Array.Find(charaForecastQueue, slot => slot.Match(unit) && !kept.Contains(slot));
+        foreach (var slot in charaForecastQueue.Where(slot => !kept.Contains(slot)))
             slot.Clear(animate);
         foreach (var (index, unit) in Order.Index())
         {
             // Of the free icons, those that are still fading out are used last.
-            var slot = SlotOf(unit) ?? charaForecastQueue.Where(static free => free.IsFree).MinBy(static free => free.Node.ActiveSelf)!;
+            var slot = kept[index] ?? charaForecastQueue.Where(static free => free.IsFree).MinBy(static free => free.Node.ActiveSelf)!;
             slot.Set(unit, context!);
             slot.MoveTo(index, charaForecastPos[index], animate);
         }

@@ -74,7 +74,7 @@ public sealed class TrickLine : Component
                         .FirstOrDefault(AnswerIn(enemy.EnemyPassive.description)))
                 : null;
         return enemy.Charge().Period > 1 && enemy.ChargedSkill() is { Name: var charged }
-            ? new($"次の行動で{charged}！", "ブレイクすれば止まる")
+            ? new($"次の行動で{charged}！", AnswerTo(enemy.EnemyPassive.Aim))
             : null;
     }
 
@@ -115,6 +115,11 @@ public sealed class TrickLine : Component
             ? new(passive.name, passive.description)
             : null;
     }
+
+    /// <summary>What helps against a great attack, which may be aimed at one heroine.</summary>
+    static string AnswerTo(ICharacterStatus? aim) => aim is { HP: > 0, Data.HeroineID: var heroine } && MasterData.Tables.Find<MHeroine>(heroine) is { } named
+        ? $"狙いは{named.Name.Split('・')[0]}。守るか、ブレイクしよう"
+        : "ブレイクすれば止まる";
 
     /// <summary>What helps against who throws blows back.</summary>
     static string AnswerTo(bool throwsAllBack, bool hasHelper) => (throwsAllBack, hasHelper) switch

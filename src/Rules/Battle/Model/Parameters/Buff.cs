@@ -98,11 +98,13 @@ public static class BuffsExtensions
 
     public static void Reset(this IBuffs? buffs) => buffs?.ForEach(static buff => buff.Reset());
 
-    internal static Permillage Sum(this IBuffs buffs)
+    /// <summary>What the buffs add that last for more than so many actions of their holder.</summary>
+    internal static Permillage Sum(this IBuffs buffs, int actions)
     {
         var sum = Permillage.Zero;
         foreach (var buff in buffs.Buff)
-            sum += buff.Value;
+            if (actions == 0 || buff.Duration.RemainingTurn > actions)
+                sum += buff.Value;
         return sum;
     }
 }

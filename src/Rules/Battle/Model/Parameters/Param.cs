@@ -7,10 +7,12 @@ public abstract class Param<TValue> : IParam<TValue> where TValue : struct, ICom
 {
     public eStatusType Type { get; private set; }
     public TValue BaseValue { get; private set; }
-    public abstract TValue Value { get; }
+    public TValue Value => After(0);
     public IBuffs Buffs { get; } = new Buffs();
     public IBuffs Debuffs { get; } = new Buffs();
     public IPassives Passives { get; } = new Passives();
+
+    public abstract TValue After(int actions);
 
     public IParam<TValue> Init(eStatusType type, TValue baseValue)
     {
@@ -39,16 +41,13 @@ public abstract class Param<TValue> : IParam<TValue> where TValue : struct, ICom
 /// <summary>Points. Buffs, debuffs and passives add up to one factor on the base.</summary>
 public sealed class ValueParam : Param<int>
 {
-    public override int Value
+    public override int After(int actions)
     {
-        get
-        {
-            var rate = Permillage.Identity + Buffs.Sum() - Debuffs.Sum();
-            foreach (var passive in Passives.Passive)
-                if (passive.IsEnable)
-                    rate += passive.Value;
-            return (int)MathF.Max(BaseValue * rate, 0);
-        }
+        var rate = Permillage.Identity + Buffs.Sum(actions) - Debuffs.Sum(actions);
+        foreach (var passive in Passives.Passive)
+            if (passive.IsEnable && (actions == 0 || !passive.hasDuration || passive.Duration.RemainingTurn > actions))
+                rate += passive.Value;
+        return (int)MathF.Max(BaseValue * rate, 0);
     }
 
     public override string ToString() => $"({BaseValue}):{Value}";
@@ -57,7 +56,7 @@ public sealed class ValueParam : Param<int>
 /// <summary>Thousandths. Buffs and debuffs are added to the base without bounds; passives do not enter.</summary>
 public sealed class RateParam : Param<Permillage>
 {
-    public override Permillage Value => BaseValue + Buffs.Sum() - Debuffs.Sum();
+    public override Permillage After(int actions) => BaseValue + Buffs.Sum(actions) - Debuffs.Sum(actions);
 
     public override string ToString() => $"({BaseValue.Percentage}%):{Value.Percentage}%";
 }
@@ -80,6 +79,9 @@ public interface IParam<TValue> : IParam
 {
     TValue Value { get; }
     TValue BaseValue { get; }
+
+    /// <summary>The value when the unit has acted so many times more, and nothing else has changed it.</summary>
+    TValue After(int actions);
 
     IParam<TValue> Init(eStatusType type, TValue baseValue);
 }
