@@ -57,7 +57,7 @@ public sealed partial class BattleManager
         foreach (var character in Context.Characters)
             character.FindMiddle();
         if (!pick.IsRepeat)
-            SkillMenu.Forecast.Refresh();
+            SkillMenu.Forecast.UpdateForecast(animate: true);
         hud.StatusView.RenderCharacters(pick.Actor, isChangeActiveChara: true);
         hud.HeaderMenuView.UpdateMenuView(pick.Actor);
     }

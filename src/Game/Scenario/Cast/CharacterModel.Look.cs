@@ -9,10 +9,9 @@ public sealed partial class CharacterModel
     const float NeckReach = 70;
 
     /// <summary>
-    /// Degrees up to which she looks into a camera without her spine, by which that can turn then, and by which she raises or lowers her
-    /// head for it.
+    /// Degrees up to which she looks into a camera without her spine, and by which that can turn then.
     /// </summary>
-    const float EasyTurn = 56, FurthestTwist = 44, FurthestNod = 16;
+    const float EasyTurn = 56, FurthestTwist = 44;
 
     /// <summary>
     /// Seconds per degree of a look, and the share of the time by which each bone starts before the next.
@@ -96,12 +95,9 @@ public sealed partial class CharacterModel
         var turn = DegreesTo(info, camera);
         var spine = Math.Clamp(MathF.Abs(turn) - EasyTurn, 0, FurthestTwist) * MathF.Sign(turn);
         var head = Math.Clamp(turn - spine, -NeckReach, NeckReach) / 2;
-        var away = camera.Position - (info.Face?.Position ?? info.Position.Transform.Position);
-        var up = float.RadiansToDegrees(MathF.Atan2(away.Y, new Vector2(away.X, away.Z).Length()));
-        // Her eyes do the rest.
-        up = Math.Clamp(up / 2, -FurthestNod, FurthestNod) / 2;
-        info.Head.Set(pattern, durationSec, info.Head.EndAngles with { Y = -head, Z = up });
-        info.Neck.Set(pattern, durationSec, info.Neck.EndAngles with { X = -head, Z = up });
+        // Her eyes do the rest, also up and down: how high her face is depends on a pose that she may just be taking.
+        info.Head.Set(pattern, durationSec, info.Head.EndAngles with { Y = -head });
+        info.Neck.Set(pattern, durationSec, info.Neck.EndAngles with { X = -head });
         info.Spine.Set(pattern, durationSec, info.Spine.EndAngles with { X = -spine });
         info.Gaze.Target = camera;
     });

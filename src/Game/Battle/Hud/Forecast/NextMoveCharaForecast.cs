@@ -33,7 +33,7 @@ public sealed class NextMoveCharaForecast : Component
         if (!context.Status.Characters.Any(static unit => unit.IsAlive()))
             Clear();
         else if (!hasSet)
-            Update(animate: false);
+            UpdateForecast(animate: false);
     }
 
     /// <summary>Shows the order for a new wave.</summary>
@@ -46,7 +46,7 @@ public sealed class NextMoveCharaForecast : Component
     /// <summary>
     /// Shows what has changed: another unit acts, or the same still does, and a skill or an assist has broken guards and changed speeds.
     /// </summary>
-    public void Refresh() => Update(animate: true);
+    public void Refresh() => UpdateForecast(animate: true);
 
     /// <summary>Removes the icon of a defeated unit, and moves the others together.</summary>
     public IEnumerator<Wait> RemoveChara(ICharacterStatus chara)
@@ -68,7 +68,8 @@ public sealed class NextMoveCharaForecast : Component
         ((Quadnode)Transform).Width = 2 * Edge - lastIcon.X;
     }
 
-    void Update(bool animate)
+    /// <summary>Shows who acts from now on.</summary>
+    public void UpdateForecast(bool animate)
     {
         if (context is not null)
             Confirm([.. context.Ahead().Take(context.Status.Characters.Count(static unit => unit.IsAlive()))], animate);
