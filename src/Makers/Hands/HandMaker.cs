@@ -99,12 +99,12 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old grandmother baker farmer weaver coralie healer singer riese", held),
-            .. Steps("CuppedHand", cupped, "player cold grandmother baker farmer coralie karin singer riese", held),
+            .. Steps("OpenHand", open, "player cold old grandmother baker farmer weaver coralie healer singer", held),
+            .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
             .. Steps("BearingHand", bearing, "player cold grandmother coralie karin", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
-            .. Steps("RubbingHand", rubbing, "player cold old grandmother baker farmer weaver coralie healer",
+            .. Steps("RubbingHand", rubbing, "player cold old grandmother baker farmer weaver coralie",
                 Matrix4x4.CreateTranslation(-rubbing.ThumbTip) * mirrored * Matrix4x4.CreateRotationY(1.15f) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
             .. Steps("WipingHand", wiping, "cold grandmother farmer healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored

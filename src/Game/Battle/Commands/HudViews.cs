@@ -23,7 +23,7 @@ sealed class HideBreakIconView : InstantView<HideBreakIcon>
     {
         context.GetCharacter(Command.Target)?.SetBroken(false);
         context.Hud.PlateOf(Command.Target)?.ShowBreakIcon(false);
-        context.CharaForecast.Refresh();
+        context.CharaForecast.UpdateForecast(animate: true);
     }
 }
 

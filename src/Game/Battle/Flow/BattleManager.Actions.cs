@@ -117,7 +117,7 @@ public sealed partial class BattleManager
         ListEnemyBars();
         EnemyBars.RenderTarget();
         ShowBossBar();
-        SkillMenu.Forecast.Refresh();
+        SkillMenu.Forecast.UpdateForecast(animate: true);
         foreach (var foe in Context.Enemies.Where(static foe => foe.Status.IsDead()))
             enemyTeamLocator.SetActiveEffect(foe.Locator.Index, false);
         Context.GetCharacter(done.Actor)!.ResetPositionAndRotation(false);

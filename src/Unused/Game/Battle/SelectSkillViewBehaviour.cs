@@ -29,7 +29,7 @@ public sealed class SelectSkillViewBehaviour(SkillMenuView skillMenu)
 
     public void HideDetail() => skillMenu.HideDetail();
 
-    public void UpdateForecast(IBattleCharacter character) => skillMenu.Forecast.Refresh();
+    public void UpdateForecast(IBattleCharacter character) => skillMenu.Forecast.UpdateForecast(animate: true);
 
     public void SkipForecast(BattleContext context) => skillMenu.SkipForecast(context);
 }

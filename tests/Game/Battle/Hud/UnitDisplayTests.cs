@@ -332,7 +332,7 @@ public sealed class UnitDisplayTests
         void Await(params int[] order)
         {
             Fighting.Context.Ahead = () => order.Select(index => units[index]).Where(static unit => unit.IsAlive());
-            forecast.Refresh();
+            forecast.UpdateForecast(animate: true);
         }
 
         // From right to left, as the icons stand when they have come to rest.
@@ -364,7 +364,7 @@ public sealed class UnitDisplayTests
         Assert.NotSame(fastest, forecast.Order[^1]);
         Foes[0].SubtractBreakPoint(int.MaxValue, null);
         fastest.Buff(eStatusType.SPD, 9000);
-        forecast.Refresh();
+        forecast.UpdateForecast(animate: true);
         // It has yet to act in this turn.
         Assert.Same(fastest, forecast.Order[1]);
 

@@ -46,14 +46,18 @@ public sealed class NextMoveCharaForecast : Component
     /// <summary>
     /// Shows what has changed: another unit acts, or the same still does, and a skill or an assist has broken guards and changed speeds.
     /// </summary>
-    public void Refresh() => UpdateForecast(animate: true);
+    public void UpdateForecast(bool animate)
+    {
+        if (context is not null)
+            Confirm([.. context.Ahead().Take(context.Status.Characters.Count(static unit => unit.IsAlive()))], animate);
+    }
 
     /// <summary>Removes the icon of a defeated unit, and moves the others together.</summary>
     public IEnumerator<Wait> RemoveChara(ICharacterStatus chara)
     {
         if (SlotOf(chara) is not { } slot)
             yield break;
-        Refresh();
+        UpdateForecast(animate: true);
         yield return Wait.Seconds(slot.Seconds);
     }
 
@@ -66,13 +70,6 @@ public sealed class NextMoveCharaForecast : Component
         Confirm(original.Order, animate: false);
         var lastIcon = charaForecastPos[Math.Max(Order.Count - 1, 0)];
         ((Quadnode)Transform).Width = 2 * Edge - lastIcon.X;
-    }
-
-    /// <summary>Shows who acts from now on.</summary>
-    public void UpdateForecast(bool animate)
-    {
-        if (context is not null)
-            Confirm([.. context.Ahead().Take(context.Status.Characters.Count(static unit => unit.IsAlive()))], animate);
     }
 
     CharaForecast? SlotOf(ICharacterStatus unit) => Array.Find(charaForecastQueue, slot => slot.Match(unit));
