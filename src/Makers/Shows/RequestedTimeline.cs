@@ -59,7 +59,7 @@ public sealed record RequestedTimeline(
         from skill in enemy.BattleEnemySkillIdsArray.Select(id => master.Find<MBattleEnemySkill>(id)!)
         let effects = skill.BattleSkillEffectGroupsArray
         select new RequestedTimeline(skill.PrefabName, [skill.PrefabName, $"MOB_{KindOf(master, effects[0])}"],
-            new SkillUser(model, model), (eElementType)enemy.Attribute, effects.Count);
+            new SkillUser(model, model), (eElementType)enemy.Attribute, Math.Min(effects.Count, 2));
 
     static RequestedTimeline Of(MasterTables master, MSkill skill, string name, SkillUser user) =>
         new(name, [name, KindOf(master, skill.SkillEffectId1)], user, (eElementType)skill.Attribute,

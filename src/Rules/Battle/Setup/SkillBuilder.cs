@@ -118,7 +118,8 @@ sealed class SkillBuilder(MasterTables master)
         SkillEffect Effect(MSkillEffect row, int index) =>
             new((SkillEffectType)row.EffectType, (SkillEffectTargetType)row.TargetType, (SkillEffectRangeType)row.RangeType)
             {
-                EventID = index,
+                // A show has a moment for the first effect, and one for all others.
+                EventID = Math.Min(index, 1),
                 Element = attribute,
                 Turn = row.Turn,
                 Values =

@@ -284,18 +284,26 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
-    public async Task A_line_names_the_heroine_at_whom_a_great_blow_is_aimed()
+    public async Task A_line_names_the_heroines_at_whom_great_blows_are_aimed()
     {
-        const int diver = 1272, stooper = 1304;
-        await using var player = await (Ordinary with { Waves = [[diver, stooper]] }).Start(Taught);
+        const int diver = 1272;
+        await using var player = await (Ordinary with { Waves = [[diver, diver]] }).Start(Taught);
         await player.WaitForTurn();
         var aim = Friends[2];
         (Foes[0].EnemyPassive.count, Foes[0].EnemyPassive.Aim) = (1, aim);
         Hud.WaveTrick.Tell(Fighting.Context.Status);
 
         var name = MasterData.GetMHeroineAll().First(heroine => heroine.Id == aim.Data.HeroineID).Name.Split('・')[0];
-        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。守るか、ブレイクしよう"), (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText")));
+        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。受けるか、止めるか"), Told());
+
+        var other = Friends[1];
+        (Foes[1].EnemyPassive.count, Foes[1].EnemyPassive.Aim) = (1, other);
+        Hud.WaveTrick.Tell(Fighting.Context.Status);
+        var otherName = MasterData.GetMHeroineAll().First(heroine => heroine.Id == other.Data.HeroineID).Name.Split('・')[0];
+        Assert.Equal(("Ⅰ Ⅱ　次の行動で名指しの急降下！", $"狙いは{name}と{otherName}"), Told());
         await player.PortrayHud("wave-names", after: 1);
+
+        static (string, string) Told() => (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText"));
     }
 
     [Fact]

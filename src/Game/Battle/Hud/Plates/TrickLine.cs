@@ -22,7 +22,7 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
-            ? Stopped(boss) ?? Postponed(boss) ?? new("ブレイク！", BreakText)
+            ? Postponed(boss) ?? Stopped(boss) ?? new("ブレイク！", BreakText)
             : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
     }
 
@@ -39,14 +39,22 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         var standing = status.Enemies.Statuses.Where(static enemy => enemy.IsAlive()).ToList();
         standing.ForEach(Remember);
-        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Stopped(enemy) ?? Postponed(enemy) : NewsOf(enemy, hasHelper));
+        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Postponed(enemy) ?? Stopped(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
             news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
-        var told = news.Find(static words => words is not null);
+        // What comes next is more urgent than what a break has put off.
+        var told = standing.Zip(news).OrderBy(static each => each.First.IsBroken()).Select(static each => each.Second)
+            .FirstOrDefault(static words => words is not null);
         if (told is not null && standing.Count > 1)
         {
-            var numerals = standing.Where((_, index) => news[index] == told).Select(static enemy => HudLooks.Numeral(enemy.Order - 1));
-            told = told with { Head = $"{string.Join(' ', numerals)}　{told.Head}" };
+            // Two that do the same may be after different heroines, and one may have to choose whom to protect.
+            var alike = standing.Zip(news).Where(each => each.Second == told || told.Aim is not null && each.Second?.Aim is not null && each.Second.Head == told.Head).ToList();
+            var numerals = alike.Select(static each => HudLooks.Numeral(each.First.Order - 1));
+            told = told with
+            {
+                Head = $"{string.Join(' ', numerals)}　{told.Head}",
+                Text = told.Aim is null ? told.Text : AnswerTo(alike.Select(static each => each.Second!.Aim!))
+            };
         }
         Show(told);
     }
@@ -73,9 +81,11 @@ public sealed class TrickLine : Component
                     StatesFrom(skill).Where(static state => state.IsWall()).Select(state => AnswerTo(state == StateType.ReflectAll, hasHelper))
                         .FirstOrDefault(AnswerIn(enemy.EnemyPassive.description)))
                 : null;
-        return enemy.Charge().Period > 1 && enemy.ChargedSkill() is { Name: var charged }
-            ? new($"次の行動で{charged}！", AnswerTo(enemy.EnemyPassive.Aim))
-            : null;
+        if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged })
+            return null;
+        return NameOf(enemy.EnemyPassive.Aim) is { } aim
+            ? new($"次の行動で{charged}！", AnswerTo([aim]), aim)
+            : new($"次の行動で{charged}！", "ブレイクすれば止まる");
     }
 
     /// <summary>An eater of SP takes it only when the heroines act next, so that they may still use what they have.</summary>
@@ -116,10 +126,16 @@ public sealed class TrickLine : Component
             : null;
     }
 
-    /// <summary>What helps against a great attack, which may be aimed at one heroine.</summary>
-    static string AnswerTo(ICharacterStatus? aim) => aim is { HP: > 0, Data.HeroineID: var heroine } && MasterData.Tables.Find<MHeroine>(heroine) is { } named
-        ? $"狙いは{named.Name.Split('・')[0]}。守るか、ブレイクしよう"
-        : "ブレイクすれば止まる";
+    /// <summary>Whoever a great attack is aimed at, as her friends call her; null if it is aimed at nobody who stands.</summary>
+    static string? NameOf(ICharacterStatus? aim) =>
+        aim is { HP: > 0, Data.HeroineID: var heroine } ? MasterData.Tables.Find<MHeroine>(heroine)?.Name.Split('・')[0] : null;
+
+    /// <summary>At whom great attacks are aimed, and what there is to decide. For two names and that the line has no room.</summary>
+    static string AnswerTo(IEnumerable<string> aims)
+    {
+        var names = aims.Distinct().ToList();
+        return $"狙いは{string.Join('と', names)}{(names.Count == 1 ? "。受けるか、止めるか" : "")}";
+    }
 
     /// <summary>What helps against who throws blows back.</summary>
     static string AnswerTo(bool throwsAllBack, bool hasHelper) => (throwsAllBack, hasHelper) switch
@@ -136,11 +152,16 @@ public sealed class TrickLine : Component
     static string? AnswerIn(string? description) =>
         description?.Split('。', 2, StringSplitOptions.RemoveEmptyEntries).LastOrDefault();
 
-    /// <summary>The next skill that the enemy's HP call for, and below how many thousandths.</summary>
-    static (ISkillData? Skill, int Share) NextStage(ICharacterStatus enemy) =>
-        enemy.EnemyPassive is { values: var values, count: var passed } passive && passive.StagesAhead.Any()
-            ? (enemy.Skills.ElementAtOrDefault(values[2 * passed + 1])?.Data, values[2 * passed])
-            : default;
+    /// <summary>The next skill that the enemy's HP call for, and below how many thousandths. Who has lost so much that several are due uses the last.</summary>
+    static (ISkillData? Skill, int Share) NextStage(ICharacterStatus enemy)
+    {
+        var passive = enemy.EnemyPassive;
+        var ahead = passive.StagesAhead.ToList();
+        if (ahead.Count == 0)
+            return default;
+        var next = Math.Max(0, ahead.FindLastIndex(share => enemy.LifeInThousandths() < share));
+        return (enemy.Skills.ElementAtOrDefault(passive.values[2 * (passive.count + next) + 1])?.Data, ahead[next]);
+    }
 
     void Remember(ICharacterStatus enemy)
     {
@@ -163,5 +184,6 @@ public sealed class TrickLine : Component
         reveal.Show(words is not null);
     }
 
-    sealed record Words(string? Head, string? Text);
+    /// <param name="Aim">The heroine at whom it is aimed, if it is aimed at one alone.</param>
+    sealed record Words(string? Head, string? Text, string? Aim = null);
 }
