@@ -42,7 +42,8 @@ public sealed class TrickLine : Component
         var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Stopped(enemy) ?? Postponed(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
             news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
-        var told = news.Find(static words => words is not null);
+        // Whoever has yet to rise is no matter of haste.
+        var told = standing.Zip(news).Where(static each => each.Second is not null).OrderBy(static each => each.First.LosesTurn()).FirstOrDefault().Second;
         if (told is not null && standing.Count > 1)
         {
             var numerals = standing.Where((_, index) => news[index] == told).Select(static enemy => HudLooks.Numeral(enemy.Order - 1));
@@ -60,9 +61,10 @@ public sealed class TrickLine : Component
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
         && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
-    /// <summary>What an enemy does by the state of its life waits for it to rise.</summary>
-    static Words? Postponed(ICharacterStatus enemy) =>
-        NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share ? new($"次の行動で{skill.Name}！", BreakText) : null;
+    /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
+    static Words? Postponed(ICharacterStatus enemy) => NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
+        ? new($"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{skill.Name}！", BreakText)
+        : null;
 
     /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
     static Words? NewsOf(ICharacterStatus enemy, bool hasHelper)
