@@ -284,30 +284,6 @@ public sealed class UnitDisplayTests
     }
 
     [Fact]
-    public async Task A_line_tells_that_a_broken_enemy_does_it_once_it_rises_and_first_of_who_is_about_to()
-    {
-        const int gusher = 1182;
-        await using var player = await (Ordinary with { Waves = [[gusher, gusher]] }).Start(Taught);
-        await player.WaitForTurn();
-        var name = Foes[0].Skills[1].Data.Name;
-        Foes[0].SubtractHP(Foes[0].HP / 10, null);
-        Foes[0].SubtractBreakPoint(int.MaxValue, null);
-        Assert.Equal($"Ⅰ　起き上がると{name}！", Told());
-        Foes[1].SubtractHP(Foes[1].HP / 10, null);
-        Assert.Equal($"Ⅱ　次の行動で{name}！", Told());
-
-        Foes[0].Events.TurnEnd.Execute();
-        Foes[1].SubtractHP(Foes[1].HP, null);
-        Assert.Equal($"次の行動で{name}！", Told());
-
-        static string Told()
-        {
-            Hud.WaveTrick.Tell(Fighting.Context.Status);
-            return Hud.WaveTrick.TextOf("trickName");
-        }
-    }
-
-    [Fact]
     public async Task A_line_names_the_heroine_at_whom_a_great_blow_is_aimed()
     {
         const int diver = 1272, stooper = 1304;
@@ -366,6 +342,30 @@ public sealed class UnitDisplayTests
             var slots = forecast.Node.AllBelow<CharaForecast>().OrderByDescending(static slot => slot.Transform.LocalPosition.X).ToList();
             Assert.Equal(Enumerable.Range(1, 8).Select(static number => $"{number}"), slots.Select(static slot => slot.TextOf("orderNum")));
             return [.. slots.Select(slot => units.FindIndex(slot.Match))];
+        }
+    }
+
+    [Fact]
+    public async Task A_line_tells_that_a_broken_enemy_does_it_once_it_rises_and_first_of_who_is_about_to()
+    {
+        const int gusher = 1182;
+        await using var player = await (Ordinary with { Waves = [[gusher, gusher]] }).Start(Taught);
+        await player.WaitForTurn();
+        var name = Foes[0].Skills[1].Data.Name;
+        Foes[0].SubtractHP(Foes[0].HP / 10, null);
+        Foes[0].SubtractBreakPoint(int.MaxValue, null);
+        Assert.Equal($"Ⅰ　起き上がると{name}！", Told());
+        Foes[1].SubtractHP(Foes[1].HP / 10, null);
+        Assert.Equal($"Ⅱ　次の行動で{name}！", Told());
+
+        Foes[0].Events.TurnEnd.Execute();
+        Foes[1].SubtractHP(Foes[1].HP, null);
+        Assert.Equal($"次の行動で{name}！", Told());
+
+        static string Told()
+        {
+            Hud.WaveTrick.Tell(Fighting.Context.Status);
+            return Hud.WaveTrick.TextOf("trickName");
         }
     }
 

@@ -42,8 +42,9 @@ public sealed class TrickLine : Component
         var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Stopped(enemy) ?? Postponed(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
             news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
-        // Whoever has yet to rise is no matter of haste.
-        var told = standing.Zip(news).Where(static each => each.Second is not null).OrderBy(static each => each.First.LosesTurn()).FirstOrDefault().Second;
+        // What comes next is more urgent than what a break has put off.
+        var told = standing.Zip(news).OrderBy(static each => each.First.IsBroken()).Select(static each => each.Second)
+            .FirstOrDefault(static words => words is not null);
         if (told is not null && standing.Count > 1)
         {
             var numerals = standing.Where((_, index) => news[index] == told).Select(static enemy => HudLooks.Numeral(enemy.Order - 1));
