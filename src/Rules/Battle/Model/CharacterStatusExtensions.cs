@@ -8,6 +8,9 @@ public static class CharacterStatusExtensions
     /// <summary>The share of its maximum HP up to which a unit is shown as fainting.</summary>
     const float FaintingShare = 0.3f;
 
+    /// <summary>Whatever an enemy does below a mark on its life that is higher than this, in thousandths, any hit brings about.</summary>
+    const int Scratched = 950;
+
     public static bool IsAlive([NotNullWhen(true)] this ICharacterStatus? character) => character is { HP: > 0 };
 
     public static bool IsDead(this ICharacterStatus character) => character.HP <= 0;
@@ -41,6 +44,10 @@ public static class CharacterStatusExtensions
     /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it.</summary>
     public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
         !enemy.IsBroken() && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
+
+    /// <summary>Whether an enemy is so unhurt that the first hit makes it do what it is known for.</summary>
+    public static bool IsSetOffByAnyHit(this ICharacterStatus enemy) =>
+        enemy.EnemyPassive.StagesAhead.FirstOrDefault() is > Scratched and var mark && enemy.LifeInThousandths() >= mark;
 
     /// <summary>Whether the unit would throw back a blow of this kind.</summary>
     public static bool ThrowsBack(this ICharacterStatus character, SkillType blow) =>

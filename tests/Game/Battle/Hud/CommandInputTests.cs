@@ -204,6 +204,26 @@ public sealed class CommandInputTests
     }
 
     [Fact]
+    public async Task A_command_pressed_twice_touches_no_foe_that_only_waits_for_it_before_the_player_has()
+    {
+        const int resistingBiter = Foe.Biter + 1, weakGusher = 1184;
+        await using var player = await (Ordinary with { Waves = [[resistingBiter, weakGusher]] }).Start();
+        await player.WaitForTurn();
+        Assert.Same(Foes[0], Likeliest());
+        Foes[1].SubtractHP(Foes[1].HP / 20, null);
+        Assert.Same(Foes[1], Likeliest());
+
+        static ICharacterStatus Likeliest()
+        {
+            var selector = Fighting.Manager!.Selector;
+            Hud.Binding.Locator = [.. Fighting.Context.Enemies.Select(static foe => foe.Locator)];
+            selector.Show(eElementType.Fire, isSelectable: true, isPlay: true);
+            selector.SelectLikeliest();
+            return selector.OnActionSelected.Result.Status;
+        }
+    }
+
+    [Fact]
     public async Task The_key_for_automatic_play_also_counts_while_a_skill_is_shown()
     {
         await using var player = await Ordinary.Start();

@@ -33,7 +33,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
 
     /// <summary>
     /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at an enemy that the command's element hurts
-    /// most, among equals at the boss, or at the friend who has lost the most.
+    /// most, among equals at the boss or who has lost the most, or at the friend who has lost the most.
     /// </summary>
     /// <param name="isSelectable">False for a command that hits the whole side, whichever target is tapped.</param>
     /// <param name="isPlay">Whether marks that are already visible are animated again.</param>
@@ -89,11 +89,11 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     static (bool IsOpen, int Compatibility, float Weight) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
         unit.Team == Team.Friend
             ? (!plate.ThrowsBack, plate.Compatibility, 1 - unit.HPRatio())
-            : (!plate.ThrowsBack && !IsBetterLeft(unit), plate.Compatibility, unit.IsBoss() ? 1 : 0);
+            : (!plate.ThrowsBack && !IsBetterLeft(unit), plate.Compatibility, unit.IsBoss() ? 1 : 1 - unit.HPRatio());
 
-    /// <summary>Whether an enemy sleeps, or is closed in.</summary>
-    static bool IsBetterLeft(ICharacterStatus enemy) =>
-        enemy.States.HavingStateByType(StateType.Sleep) || enemy.States.HavingStateByType(StateType.Barrier);
+    /// <summary>Whether an enemy sleeps, is closed in, or strikes back as soon as it is touched: that is for the player to begin.</summary>
+    static bool IsBetterLeft(ICharacterStatus enemy) => enemy.IsSetOffByAnyHit()
+        || enemy.States.HavingStateByType(StateType.Sleep) || enemy.States.HavingStateByType(StateType.Barrier);
 
     /// <summary>Where marks lie over each other, a touch means the one whose middle is nearest. Keys mean the very mark.</summary>
     ICharacterLocator? MeantBy(SelectorPlate pressed)

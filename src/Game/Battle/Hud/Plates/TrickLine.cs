@@ -68,9 +68,10 @@ public sealed class TrickLine : Component
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
         && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
-    /// <summary>What an enemy does by the state of its life waits for it to rise.</summary>
-    static Words? Postponed(ICharacterStatus enemy) =>
-        NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share ? new($"次の行動で{skill.Name}！", BreakText) : null;
+    /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
+    static Words? Postponed(ICharacterStatus enemy) => NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
+        ? new($"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{skill.Name}！", BreakText)
+        : null;
 
     /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
     static Words? NewsOf(ICharacterStatus enemy, bool hasHelper)
