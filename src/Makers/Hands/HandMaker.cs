@@ -73,7 +73,7 @@ public sealed class HandMaker : IContentMaker
     [
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Arm: 55),
         new("cold", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Thumb: "#98CCE8"),
-        new("old", Skin: "#F4E4DE", Rosy: "#A4CCE4", Sleeve: "#6E6A92", Cuff: "#E8E6F0"),
+        new("old", Skin: "#F4E4DE", Rosy: "#A4CCE4", Sleeve: "#D6D2E6", Cuff: "#45426A"),
         new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 78),
         new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
         new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
