@@ -108,6 +108,34 @@ public sealed class ChooserTests
         Assert.Equal(special, seen.Take(special.Length));
     }
 
+    /// <summary>Whoever is broken loses a turn, and rises with the blow at whom it has named.</summary>
+    [Theory]
+    [InlineData(SpecialAction_Turn, new[] { 3, 3, 0, 0, 1 })]
+    [InlineData(SpecialAction_HP, new[] { 0, 0, 0, 0, 0, 0, 3, 3, 1 })]
+    public void A_break_spurs_some_monsters_on(SkillEnemyPassiveEffectType type, int[] values)
+    {
+        arena.Friend();
+        arena.Friend();
+        var (broken, mate, calm) = (arena.Enemy(fourSkills), arena.Enemy(fourSkills), arena.Enemy(fourSkills));
+        broken.EnemyPassive = new(type, values);
+        mate.EnemyPassive = new(type, values);
+        calm.EnemyPassive = new(SpecialAction_Turn, 3, 3);
+
+        broken.SubtractBreakPoint(100, null);
+        AlgoManager.AnswerBreak(arena.Battle.Status);
+        Assert.Equal([false, true, false], new[] { broken, mate, calm }.Select(static enemy => enemy.IsSpecialActionNext()));
+        Assert.Equal(3, Ask(mate).skill.Data.SkillID);
+
+        var aim = broken.EnemyPassive.Aim;
+        Assert.NotNull(aim);
+        Ask(broken);
+        broken.Events.TurnEnd.Execute();
+        Assert.True(broken.IsSpecialActionNext());
+        broken.Events.CharacterInputBegin.Execute();
+        var risen = Ask(broken);
+        Assert.Equal((3, aim), (risen.skill.Data.SkillID, risen.selectedTarget));
+    }
+
     [Theory]
     [InlineData(new[] { 800, 699, 699, 500, 499, 299, 1 }, 0, 1, 0, 0, 2, 3, 0)]
     [InlineData(new[] { 800, 250, 600, 400 }, 0, 3, 0, 0)]

@@ -49,7 +49,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
 
         var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
         var announced = special is not null && enemy.EnemyPassive.Aim is { HP: > 0 } aim ? aim : null;
-        enemy.EnemyPassive.Aim = NextAim(enemy);
+        if (!enemy.LosesTurn() || !enemy.EnemyPassive.IsUnbowed)
+            enemy.EnemyPassive.Aim = NextAim(enemy);
         var made = IndexOfInput(enemy);
         if (special is null && made >= 0)
             return useSkillInputs[made];
@@ -63,6 +64,18 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         var target = announced ?? (side.Length > 0 ? enemy.Random.Pick(fitting.Length > 0 ? fitting : side) : null);
         useSkillInputs.Add(new(skill, enemy, Provoker(skill.Data) ?? target));
         return useSkillInputs[^1];
+    }
+
+    /// <summary>Has a side answer the break of one of its own: whom that spurs on does next what it is known for, at whom it has named.</summary>
+    public static void AnswerBreak(IBattleStatus status)
+    {
+        foreach (var enemy in status.Enemies.Statuses)
+            if (enemy.IsAlive() && enemy.EnemyPassive is { IsUnbowed: true } passive)
+            {
+                passive.Hurry();
+                if (passive.Aim is not { HP: > 0 })
+                    passive.Aim = AnyAim(status, enemy);
+            }
     }
 
     /// <summary>Forgets what was chosen for an enemy, or for all.</summary>
@@ -112,11 +125,14 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         new(unit.Skills[0], unit, FirstAlive(Status.SideAimedAt(unit, unit.Skills[0].Data)));
 
     /// <summary>Chooses at whom an enemy's next action is aimed, if it is a special one for a single opponent, so that she can be protected.</summary>
-    ICharacterStatus? NextAim(ICharacterStatus enemy)
+    ICharacterStatus? NextAim(ICharacterStatus enemy) =>
+        enemy.IsSpecialActionNext() && enemy.Charge().Period > 1 ? AnyAim(Status, enemy) : null;
+
+    static ICharacterStatus? AnyAim(IBattleStatus status, ICharacterStatus enemy)
     {
-        if (!enemy.IsSpecialActionNext() || enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { } charged || !charged.Target.IsOpponentSelectable())
+        if (enemy.ChargedSkill() is not { } charged || !charged.Target.IsOpponentSelectable())
             return null;
-        var standing = Array.FindAll(Status.SideAimedAt(enemy, charged), static unit => unit.IsAlive());
+        var standing = Array.FindAll(status.SideAimedAt(enemy, charged), static unit => unit.IsAlive());
         return standing.Length > 0 ? enemy.Random.Pick(standing) : null;
     }
 
@@ -127,6 +143,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     int DueSlot(ICharacterStatus enemy)
     {
         var passive = enemy.EnemyPassive;
+        if (passive.IsUnbowed && enemy.IsBroken())
+            return -1;
         if (passive.type == SpecialAction_Turn)
         {
             var isDue = passive.IsDueAt(enemy.LifeInThousandths());

@@ -224,6 +224,7 @@ public sealed class BattleLoop(IBattleContext context)
         var mirror = input.selectedTarget?.States is { } states && states.HavingStateByType(StateType.Reflection)
             ? states
             : null;
+        var broken = Array.FindAll(context.Status.Enemies.Statuses, CharacterStatusExtensions.IsBroken);
         var commands = new SerialViewCommand
         {
             actor.Events.TurnBegin.Execute(),
@@ -231,6 +232,9 @@ public sealed class BattleLoop(IBattleContext context)
             Scatter(context.Status.Enemies.Statuses),
             new CameraCrossFade(IsNormalAttack: input.skill.Data.Type == SkillType.Normal)
         };
+
+        if (Array.Exists(context.Status.Enemies.Statuses, enemy => enemy.IsAlive() && enemy.IsBroken() && !broken.Contains(enemy)))
+            AlgoManager.AnswerBreak(context.Status);
 
         // A stance that is gone has spent its last use on this hit.
         isReflection = mirror is not null

@@ -197,7 +197,8 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
 
     /// <summary>
     /// Breaks the unit: it loses its next turn, and lies open until the one after that. Each break makes the next gauge longer, by the
-    /// length of the first. What the unit had charged for a special action is lost with it, and no shell closes it in any more.
+    /// length of the first. What the unit had charged for a special action is lost with it, unless breaks spur it on, and no shell closes it
+    /// in any more.
     /// </summary>
     ParallelViewCommand Break()
     {
@@ -219,7 +220,10 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     {
         breakCount.Dispose();
         BreakPoint = CurrentMaxBreakPoint;
-        EnemyPassive.LoseCharge();
+        if (EnemyPassive.IsUnbowed)
+            EnemyPassive.Hurry();
+        else
+            EnemyPassive.LoseCharge();
         return new HideBreakIcon(this);
     }
 }

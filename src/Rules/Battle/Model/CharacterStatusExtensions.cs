@@ -34,16 +34,16 @@ public static class CharacterStatusExtensions
     public static long LifeInThousandths(this ICharacterStatus character) =>
         character.Params.MaxHP.Value is > 0 and var maxHP ? character.HP * 1000L / maxHP : 0;
 
-    /// <summary>How far an enemy's charge for its special action has come. A break takes all of it.</summary>
+    /// <summary>How far an enemy's charge for its special action has come. A break takes all of it, unless it spurs the enemy on.</summary>
     public static (int Period, int Charged) Charge(this ICharacterStatus enemy)
     {
         var charge = enemy.EnemyPassive.ChargeAt(enemy.LifeInThousandths());
-        return enemy.IsBroken() ? charge with { Charged = 0 } : charge;
+        return enemy.IsBroken() && !enemy.EnemyPassive.IsUnbowed ? charge with { Charged = 0 } : charge;
     }
 
-    /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it.</summary>
+    /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it, but some rise with it.</summary>
     public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
-        !enemy.IsBroken() && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
+        (!enemy.IsBroken() || enemy.EnemyPassive.IsUnbowed && !enemy.LosesTurn()) && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
 
     /// <summary>Whether an enemy is so unhurt that the first hit makes it do what it is known for.</summary>
     public static bool IsSetOffByAnyHit(this ICharacterStatus enemy) =>

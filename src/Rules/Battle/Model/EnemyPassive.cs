@@ -39,6 +39,17 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         _ => -1
     };
 
+    /// <summary>
+    /// Whether breaks don't take what the enemy has charged, but spur it on: a break of any on its side makes its special action the next one,
+    /// and if it is broken itself, it rises with that.
+    /// </summary>
+    public bool IsUnbowed => type switch
+    {
+        SkillEnemyPassiveEffectType.SpecialAction_Turn => values is [_, _, _, _, > 0, ..],
+        SkillEnemyPassiveEffectType.SpecialAction_HP => values is [_, _, _, _, _, _, _, _, > 0, ..],
+        _ => false
+    };
+
     /// <summary>The thousandths of HP below which the next special actions come. Empty if they don't depend on HP.</summary>
     public IEnumerable<int> StagesAhead => type == SkillEnemyPassiveEffectType.SpecialAction_HP
         ? Enumerable.Range(0, Math.Min(HPStages, values.Length / 2)).Skip(count).Select(stage => values[2 * stage])
@@ -74,6 +85,20 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <param name="life">The enemy's HP in thousandths.</param>
     public bool IsDueAt(long life) =>
         ChargeAt(life) is { Period: > 0 and var period, Charged: var charged } && charged == period - 1;
+
+    /// <summary>Completes the charge, so that the special action is the next one.</summary>
+    public void Hurry()
+    {
+        if (ChargedSlot < 0)
+            return;
+        if (type == SkillEnemyPassiveEffectType.SpecialAction_HP)
+        {
+            Charged = values[2 * HPStages] - 1;
+            return;
+        }
+        count += values[0] - 1 - count % values[0];
+        LastDue = count - values[0] + 1;
+    }
 
     /// <summary>Makes the enemy charge from the beginning again. What it had charged brings no special action.</summary>
     public void LoseCharge()
@@ -126,6 +151,7 @@ public enum SkillEnemyPassiveEffectType
     /// <summary>
     /// The enemy uses the skill of a slot, once, when its HP falls below some thousandths. There can be three such
     /// stages. Two more values may name how often another skill comes besides, and its slot.
+    /// As with the other kind that charges, one more value says whether breaks spur it on.
     /// </summary>
     SpecialAction_HP,
 

@@ -224,6 +224,20 @@ public sealed class CommandInputTests
     }
 
     [Fact]
+    public async Task A_command_begins_at_a_weakness_even_behind_half_a_shell()
+    {
+        const int weak = 1271, resisting = 1273;
+        await using var player = await (Ordinary with { Waves = [[resisting, weak]] }).Start();
+        await player.WaitForTurn();
+        AddState.AddStateBarrierImmediately(Foes[1], 2, 500, fix: 0);
+        var selector = Fighting.Manager!.Selector;
+        Hud.Binding.Locator = [.. Fighting.Context.Enemies.Select(static foe => foe.Locator)];
+        selector.Show(eElementType.Water, isSelectable: true, isPlay: true, blow: SkillType.Skill);
+        selector.SelectLikeliest();
+        Assert.Same(Foes[1], selector.OnActionSelected.Result.Status);
+    }
+
+    [Fact]
     public async Task The_key_for_automatic_play_also_counts_while_a_skill_is_shown()
     {
         await using var player = await Ordinary.Start();

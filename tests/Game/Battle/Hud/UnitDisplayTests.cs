@@ -294,7 +294,7 @@ public sealed class UnitDisplayTests
         Hud.WaveTrick.Tell(Fighting.Context.Status);
 
         var name = MasterData.GetMHeroineAll().First(heroine => heroine.Id == aim.Data.HeroineID).Name.Split('・')[0];
-        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。受けるか、止めるか"), Told());
+        Assert.Equal(("Ⅰ　次の行動で名指しの急降下！", $"狙いは{name}。HPの4割を失う"), Told());
 
         var other = Friends[1];
         (Foes[1].EnemyPassive.count, Foes[1].EnemyPassive.Aim) = (1, other);
@@ -302,6 +302,11 @@ public sealed class UnitDisplayTests
         var otherName = MasterData.GetMHeroineAll().First(heroine => heroine.Id == other.Data.HeroineID).Name.Split('・')[0];
         Assert.Equal(("Ⅰ Ⅱ　次の行動で名指しの急降下！", $"狙いは{name}と{otherName}"), Told());
         await player.PortrayHud("wave-names", after: 1);
+
+        Foes[1].HP = 0;
+        Foes[0].SubtractBreakPoint(100, null);
+        Hud.WaveTrick.Tell(Fighting.Context.Status);
+        Assert.Equal(("起き上がると名指しの急降下！", $"狙いは{name}。今が攻めどき"), Told());
 
         static (string, string) Told() => (Hud.WaveTrick.TextOf("trickName"), Hud.WaveTrick.TextOf("trickText"));
     }

@@ -7,6 +7,8 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     readonly Signal<IBattleCharacter> onActionSelected;
     IReadOnlyList<ICharacterLocator> offered = [];
     bool isCreateTutorialEmphasisPlate, hitsAll;
+    eElementType element;
+    SkillType? blow;
 
     public SelectorView(BattleContext context, ISelectorPlateViewBinding binding) : base(context, binding)
     {
@@ -27,13 +29,13 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     public bool IsTutorialPlateActive => FirstPlate is { Node.ActiveInHierarchy: true };
 
     ICharacterLocator? Likeliest =>
-        offered.MaxBy(locator => Likelihood(Binding.SelectorPlates[locator.Index], locator.Character.Status));
+        offered.MaxBy(locator => Likelihood(Binding.SelectorPlates[locator.Index], locator.Character.Status, element, blow));
 
     SelectorPlate? FirstPlate => offered is [var first, ..] ? Binding.SelectorPlates[first.Index] : null;
 
     /// <summary>
-    /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at an enemy that the command's element hurts
-    /// most, among equals at the boss or who has lost the most, or at the friend who has lost the most.
+    /// Marks the units of <see cref="ISelectorPlateViewBinding.Locator"/>. Keys begin at an enemy that the command hurts
+    /// most, through whatever shell it has, among equals at the boss or who has lost the most, or at the friend who has lost the most.
     /// </summary>
     /// <param name="isSelectable">False for a command that hits the whole side, whichever target is tapped.</param>
     /// <param name="isPlay">Whether marks that are already visible are animated again.</param>
@@ -43,7 +45,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         if (isPlay)
             Hide();
         onActionSelected.Reset();
-        hitsAll = !isSelectable;
+        (hitsAll, this.element, this.blow) = (!isSelectable, element, blow);
         offered = [.. Binding.Locator];
         foreach (var (slot, plate) in Binding.SelectorPlates.Index())
         {
@@ -86,14 +88,20 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         EmphasizeIfDue();
     }
 
-    static (bool IsOpen, int Compatibility, float Weight) Likelihood(SelectorPlate plate, ICharacterStatus unit) =>
+    static (bool IsOpen, float Effect, float Weight) Likelihood(SelectorPlate plate, ICharacterStatus unit, eElementType element, SkillType? blow) =>
         unit.Team == Team.Friend
-            ? (!plate.ThrowsBack, plate.Compatibility, 1 - unit.HPRatio())
-            : (!plate.ThrowsBack && !IsBetterLeft(unit), plate.Compatibility, unit.IsBoss() ? 1 : 1 - unit.HPRatio());
+            ? (!plate.ThrowsBack, 0, 1 - unit.HPRatio())
+            : (!plate.ThrowsBack && !IsBetterLeft(unit), Effect(unit, element, blow), unit.IsBoss() ? 1 : 1 - unit.HPRatio());
 
-    /// <summary>Whether an enemy sleeps, is closed in, or strikes back as soon as it is touched: that is for the player to begin.</summary>
-    static bool IsBetterLeft(ICharacterStatus enemy) => enemy.IsSetOffByAnyHit()
-        || enemy.States.HavingStateByType(StateType.Sleep) || enemy.States.HavingStateByType(StateType.Barrier);
+    /// <summary>How well a blow works there. A weakness is worth it even through half a shell.</summary>
+    static float Effect(ICharacterStatus enemy, eElementType element, SkillType? blow)
+    {
+        var kept = blow is { } kind && enemy.States.GetStates().OfType<Barrier>().FirstOrDefault() is { } shell ? shell.RateFor(kind) : 0;
+        return element.RateElement(enemy.ELM).Float * (1 - kept / 1000f);
+    }
+
+    /// <summary>Whether an enemy sleeps, or strikes back as soon as it is touched: that is for the player to begin.</summary>
+    static bool IsBetterLeft(ICharacterStatus enemy) => enemy.IsSetOffByAnyHit() || enemy.States.HavingStateByType(StateType.Sleep);
 
     /// <summary>Where marks lie over each other, a touch means the one whose middle is nearest. Keys mean the very mark.</summary>
     ICharacterLocator? MeantBy(SelectorPlate pressed)

@@ -6,7 +6,7 @@ namespace Nerith.Battle.UI;
 /// </summary>
 public sealed class TrickLine : Component
 {
-    const string BreakText = "次に動くまで、スキルが大きく効く";
+    const string BreakText = "次に動くまで、スキルが大きく効く", LastChance = "今が攻めどき";
 
     [Authored] readonly Reveal reveal = null!;
     [Authored] readonly Text trickName = null!, trickText = null!;
@@ -22,7 +22,7 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
-            ? Postponed(boss) ?? Stopped(boss) ?? new("ブレイク！", BreakText)
+            ? Delayed(boss) ?? Postponed(boss) ?? Stopped(boss) ?? new("ブレイク！", BreakText)
             : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
     }
 
@@ -39,7 +39,7 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         var standing = status.Enemies.Statuses.Where(static enemy => enemy.IsAlive()).ToList();
         standing.ForEach(Remember);
-        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Postponed(enemy) ?? Stopped(enemy) : NewsOf(enemy, hasHelper));
+        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Delayed(enemy) ?? Postponed(enemy) ?? Stopped(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
             news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
         // What comes next is more urgent than what a break has put off.
@@ -53,7 +53,7 @@ public sealed class TrickLine : Component
             told = told with
             {
                 Head = $"{string.Join(' ', numerals)}　{told.Head}",
-                Text = told.Aim is null ? told.Text : AnswerTo(alike.Select(static each => each.Second!.Aim!))
+                Text = told.Aim is null ? told.Text : AnswerTo(alike.Select(static each => each.Second!.Aim!), told.Question)
             };
         }
         Show(told);
@@ -67,6 +67,15 @@ public sealed class TrickLine : Component
     /// <summary>Whether somebody can still step in who strikes. Others only help the party.</summary>
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
         && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
+
+    /// <summary>Whom a break spurs on rises with its great attack. Until then there is time to strike, or to make ready.</summary>
+    static Words? Delayed(ICharacterStatus enemy)
+    {
+        if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged })
+            return null;
+        var head = $"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{charged}！";
+        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], LastChance), aim, LastChance) : new(head, BreakText);
+    }
 
     /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
     static Words? Postponed(ICharacterStatus enemy) => NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
@@ -82,11 +91,13 @@ public sealed class TrickLine : Component
                     StatesFrom(skill).Where(static state => state.IsWall()).Select(state => AnswerTo(state == StateType.ReflectAll, hasHelper))
                         .FirstOrDefault(AnswerIn(enemy.EnemyPassive.description)))
                 : null;
-        if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged })
+        if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
+        var (question, answer) = enemy.EnemyPassive.IsUnbowed
+            ? (LossFrom(great) ?? "受けるか、遅らせるか", AnswerIn(enemy.EnemyPassive.description)) : ("受けるか、止めるか", "ブレイクすれば止まる");
         return NameOf(enemy.EnemyPassive.Aim) is { } aim
-            ? new($"次の行動で{charged}！", AnswerTo([aim]), aim)
-            : new($"次の行動で{charged}！", "ブレイクすれば止まる");
+            ? new($"次の行動で{charged}！", AnswerTo([aim], question), aim, question)
+            : new($"次の行動で{charged}！", answer);
     }
 
     /// <summary>An eater of SP takes it only when the heroines act next, so that they may still use what they have.</summary>
@@ -120,7 +131,7 @@ public sealed class TrickLine : Component
     {
         var slot = passive.values.ElementAtOrDefault(1);
         if (enemy.ChargedSkill() is { Name: var charged } && passive.ChargedSlot != slot)
-            return new(charged, $"{enemy.Charge().Period}回に1回放つ。ブレイクすれば止まる");
+            return passive.IsUnbowed ? new(passive.name, passive.description) : new(charged, $"{enemy.Charge().Period}回に1回放つ。ブレイクすれば止まる");
         return passive.ChargedSlot == slot
             || enemy.Skills.ElementAtOrDefault(slot) is { Data: var last } && StatesFrom(last).Any(enemy.States.HavingStateByType)
             ? new(passive.name, passive.description)
@@ -131,11 +142,19 @@ public sealed class TrickLine : Component
     static string? NameOf(ICharacterStatus? aim) =>
         aim is { HP: > 0, Data.HeroineID: var heroine } ? MasterData.Tables.Find<MHeroine>(heroine)?.Name.Split('・')[0] : null;
 
+    /// <summary>How much of her HP a skill takes of whom it strikes, if it takes a share of them.</summary>
+    static string? LossFrom(ISkillData skill)
+    {
+        var blows = skill.Effects.Where(static effect => effect.Type == SkillEffectType.ApplyDamage).ToList();
+        return blows.Find(static blow => blow.Values[0] == (int)DamageType.ByMaxHP) is { } share
+            ? $"HPの{share.Values[1] / 100}割{(blows.Count > 1 ? "以上" : "")}を失う" : null;
+    }
+
     /// <summary>At whom great attacks are aimed, and what there is to decide. For two names and that the line has no room.</summary>
-    static string AnswerTo(IEnumerable<string> aims)
+    static string AnswerTo(IEnumerable<string> aims, string? question)
     {
         var names = aims.Distinct().ToList();
-        return $"狙いは{string.Join('と', names)}{(names.Count == 1 ? "。受けるか、止めるか" : "")}";
+        return $"狙いは{string.Join('と', names)}{(names.Count == 1 ? $"。{question}" : "")}";
     }
 
     /// <summary>What helps against who throws blows back.</summary>
@@ -186,5 +205,6 @@ public sealed class TrickLine : Component
     }
 
     /// <param name="Aim">The heroine at whom it is aimed, if it is aimed at one alone.</param>
-    sealed record Words(string? Head, string? Text, string? Aim = null);
+    /// <param name="Question">What there is to decide for her.</param>
+    sealed record Words(string? Head, string? Text, string? Aim = null, string? Question = null);
 }
