@@ -66,7 +66,7 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much ("cold"); those of the old tuner in the tower,
-    /// whose fingers are as cold as glass; of some of the valley's people; and of the heroines. Mireille's are the healer's, and in her
+    /// whose fingers are as cold as glass; the baker's; and those of the heroines. Mireille's are the healer's, and in her
     /// dress for the night the singer's.
     /// </summary>
     static readonly Look[] looks =
@@ -74,10 +74,7 @@ public sealed class HandMaker : IContentMaker
         new("player", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Arm: 55),
         new("cold", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Thumb: "#98CCE8"),
         new("old", Skin: "#F4E4DE", Rosy: "#A4CCE4", Sleeve: "#D6D2E6", Cuff: "#45426A"),
-        new("grandmother", Skin: "#EFCDB6", Rosy: "#D08C7C", Sleeve: "#7C4A3C", Cuff: "#D8B888", Arm: 78),
         new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
-        new("farmer", Skin: "#D8A27C", Rosy: "#B8705C", Sleeve: "#5C7048", Cuff: "#8C9860", Arm: 78),
-        new("weaver", Skin: "#FCE0D0", Rosy: "#F0A090", Sleeve: "#A8485C", Cuff: "#F0C8A0", Arm: 78),
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#3A5C86", Cuff: "#F4F2EE") { Trim = "#E8C468", Lace = "#FBFAF6" },
         new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F0F2FA", Cuff: "#3F78B4") { Trim = "#E9D39A", Reach = 6 },
         new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#5A4038", Cuff: "#8A5F48", Arm: 60) { Trim = "#E0B070", Reach = 9 },
@@ -99,15 +96,15 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old grandmother baker farmer weaver coralie healer singer", held),
+            .. Steps("OpenHand", open, "player cold old baker coralie healer singer", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
-            .. Steps("BearingHand", bearing, "player cold grandmother coralie karin", held),
+            .. Steps("BearingHand", bearing, "player cold coralie karin", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
-            .. Steps("RubbingHand", rubbing, "player cold old grandmother baker farmer weaver coralie",
+            .. Steps("RubbingHand", rubbing, "player cold old coralie",
                 Matrix4x4.CreateTranslation(-rubbing.ThumbTip) * mirrored * Matrix4x4.CreateRotationY(1.15f) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
-            .. Steps("WipingHand", wiping, "cold grandmother farmer healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
+            .. Steps("WipingHand", wiping, "cold healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
                 * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
             // The finger's tip is at 0, and the arm comes from above and behind it.
             .. Steps("TouchingHand", touching, "player selene sylvie adele", Matrix4x4.CreateTranslation(-touching.IndexTip)
