@@ -245,6 +245,11 @@ public sealed class UnitDisplayTests
         bar.Show(level: 0);
         Assert.Equal($"{name}を止めた！", Part("trickName").Get<Text>()!.Value);
         await player.PortrayHud("boss-stopped", after: 1);
+
+        // Skills sink into what another has wrapped it in meanwhile.
+        boss.Put(new Nerith.Battle.Barrier(boss, actions: 2, rate: 500, fix: 0, isSoft: true));
+        bar.Show(level: 0);
+        Assert.Equal("つつまれた。いまは通常攻撃が効く", Part("trickText").Get<Text>()!.Value);
     }
 
     [Fact]

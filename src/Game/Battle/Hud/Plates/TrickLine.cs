@@ -6,7 +6,7 @@ namespace Nerith.Battle.UI;
 /// </summary>
 public sealed class TrickLine : Component
 {
-    const string BreakText = "次に動くまで、スキルが大きく効く", LastChance = "今が攻めどき";
+    const string LastChance = "今が攻めどき";
 
     [Authored] readonly Reveal reveal = null!;
     [Authored] readonly Text trickName = null!, trickText = null!;
@@ -22,7 +22,7 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
-            ? Delayed(boss) ?? Postponed(boss) ?? Stopped(boss) ?? new("ブレイク！", BreakText)
+            ? Delayed(boss) ?? Postponed(boss) ?? Stopped(boss) ?? new("ブレイク！", ChanceAt(boss))
             : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
     }
 
@@ -68,18 +68,26 @@ public sealed class TrickLine : Component
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
         && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
+    /// <summary>What a break is good for. Others of its side may have closed in who is broken.</summary>
+    static string ChanceAt(ICharacterStatus broken) => broken.States.GetStates().OfType<Barrier>().FirstOrDefault() switch
+    {
+        null => "次に動くまで、スキルが大きく効く",
+        { IsSoft: true } => "つつまれた。いまは通常攻撃が効く",
+        _ => "守りにつつまれた。いまは効きにくい"
+    };
+
     /// <summary>Whom a break spurs on rises with its great attack. Until then there is time to strike, or to make ready.</summary>
     static Words? Delayed(ICharacterStatus enemy)
     {
         if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged })
             return null;
         var head = $"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{charged}！";
-        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], LastChance), aim, LastChance) : new(head, BreakText);
+        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], LastChance), aim, LastChance) : new(head, ChanceAt(enemy));
     }
 
     /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
     static Words? Postponed(ICharacterStatus enemy) => NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
-        ? new($"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{skill.Name}！", BreakText)
+        ? new($"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{skill.Name}！", ChanceAt(enemy))
         : null;
 
     /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
@@ -194,7 +202,7 @@ public sealed class TrickLine : Component
     }
 
     Words? Stopped(ICharacterStatus enemy) =>
-        announced.Contains(enemy) && enemy.ChargedSkill() is { Name: var charged } ? new($"{charged}を止めた！", BreakText) : null;
+        announced.Contains(enemy) && enemy.ChargedSkill() is { Name: var charged } ? new($"{charged}を止めた！", ChanceAt(enemy)) : null;
 
     void Show(Words? words)
     {
