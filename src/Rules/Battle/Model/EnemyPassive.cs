@@ -41,7 +41,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
 
     /// <summary>
     /// Whether breaks don't take what the enemy has charged, but spur it on: a break of any on its side makes its special action the next one,
-    /// and if it is broken itself, it rises with that.
+    /// and if it is broken itself, it rises with that. No single hit fells it while it is unhurt.
     /// </summary>
     public bool IsUnbowed => type switch
     {
@@ -141,7 +141,7 @@ public enum SkillEnemyPassiveEffectType
 
     /// <summary>
     /// Every so many actions, the skill of this slot. Two more values may say below how many thousandths of HP it comes more often, and
-    /// how often then.
+    /// how often then, and a last one whether breaks spur the enemy on.
     /// </summary>
     SpecialAction_Turn,
 
@@ -151,7 +151,7 @@ public enum SkillEnemyPassiveEffectType
     /// <summary>
     /// The enemy uses the skill of a slot, once, when its HP falls below some thousandths. There can be three such
     /// stages. Two more values may name how often another skill comes besides, and its slot.
-    /// As with the other kind that charges, one more value says whether breaks spur it on.
+    /// Here, too, a last one says whether breaks spur the enemy on.
     /// </summary>
     SpecialAction_HP,
 

@@ -22,7 +22,7 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
-            ? Delayed(boss) ?? Postponed(boss) ?? Stopped(boss) ?? new("ブレイク！", ChanceAt(boss))
+            ? AfterBreak(boss) ?? new("ブレイク！", ChanceAt(boss))
             : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
     }
 
@@ -39,7 +39,7 @@ public sealed class TrickLine : Component
         var hasHelper = HasHelper(status);
         var standing = status.Enemies.Statuses.Where(static enemy => enemy.IsAlive()).ToList();
         standing.ForEach(Remember);
-        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? Delayed(enemy) ?? Postponed(enemy) ?? Stopped(enemy) : NewsOf(enemy, hasHelper));
+        var news = standing.ConvertAll(enemy => enemy.IsBroken() ? AfterBreak(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
             news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
         // What comes next is more urgent than what a break has put off.
@@ -48,7 +48,8 @@ public sealed class TrickLine : Component
         if (told is not null && standing.Count > 1)
         {
             // Two that do the same may be after different heroines, and one may have to choose whom to protect.
-            var alike = standing.Zip(news).Where(each => each.Second == told || told.Aim is not null && each.Second?.Aim is not null && each.Second.Head == told.Head).ToList();
+            var alike = standing.Zip(news)
+                .Where(each => each.Second == told || told.Aim is not null && each.Second?.Aim is not null && each.Second.Head == told.Head).ToList();
             var numerals = alike.Select(static each => HudLooks.Numeral(each.First.Order - 1));
             told = told with
             {
@@ -68,6 +69,11 @@ public sealed class TrickLine : Component
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
         && Array.Exists(helper.Skills, static skill => skill.Assist && skill.Data.Target.GetTeam() == TargetTeam.Opponent);
 
+    /// <summary>What a break has delayed or stopped; null if it has only brought the enemy down.</summary>
+    Words? AfterBreak(ICharacterStatus broken) => Delayed(broken) ?? Postponed(broken) ?? Stopped(broken);
+
+    static string OnceUp(ICharacterStatus broken) => broken.LosesTurn() ? "起き上がると" : "次の行動で";
+
     /// <summary>What a break is good for. Others of its side may have closed in who is broken.</summary>
     static string ChanceAt(ICharacterStatus broken) => broken.States.GetStates().OfType<Barrier>().FirstOrDefault() switch
     {
@@ -81,13 +87,13 @@ public sealed class TrickLine : Component
     {
         if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged })
             return null;
-        var head = $"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{charged}！";
+        var head = $"{OnceUp(enemy)}{charged}！";
         return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], LastChance), aim, LastChance) : new(head, ChanceAt(enemy));
     }
 
     /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
     static Words? Postponed(ICharacterStatus enemy) => NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
-        ? new($"{(enemy.LosesTurn() ? "起き上がると" : "次の行動で")}{skill.Name}！", ChanceAt(enemy))
+        ? new($"{OnceUp(enemy)}{skill.Name}！", ChanceAt(enemy))
         : null;
 
     /// <summary>What the enemy does at its next action, if that is no everyday matter.</summary>
