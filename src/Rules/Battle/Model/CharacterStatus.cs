@@ -134,6 +134,14 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         return ViewCommand.Null;
     }
 
+    public IViewCommand Rise()
+    {
+        if (!this.IsBroken())
+            return ViewCommand.Null;
+        BreakDuration = null;
+        return EndBreak();
+    }
+
     public void Dispose()
     {
         Subscription.DisposeAll(Events, Delegates, States, disposables, breakCount, Params);

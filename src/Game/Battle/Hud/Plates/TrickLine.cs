@@ -23,7 +23,7 @@ public sealed class TrickLine : Component
         Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
             ? AfterBreak(boss) ?? new("ブレイク！", ChanceAt(boss))
-            : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
+            : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Wrapped(boss) ?? Nature(boss, hasHelper));
     }
 
     /// <summary>Tells what helps against a boss's wall, as long as the line above tells of something more urgent.</summary>
@@ -85,10 +85,11 @@ public sealed class TrickLine : Component
     /// <summary>Whom a break spurs on rises with its great attack. Until then there is time to strike, or to make ready.</summary>
     static Words? Delayed(ICharacterStatus enemy)
     {
-        if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged })
+        if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
+        var question = enemy.LosesTurn() ? LastChance : LossFrom(great) ?? LastChance;
         var head = $"{OnceUp(enemy)}{charged}！";
-        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], LastChance), aim, LastChance) : new(head, ChanceAt(enemy));
+        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], question), aim, question) : new(head, ChanceAt(enemy));
     }
 
     /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
@@ -119,6 +120,11 @@ public sealed class TrickLine : Component
         status.Friends.Statuses.Any(friend => friend.States.GetStates().OfType<SPPoison>().Any(hunger => hunger.User == enemy))
             ? new("SPが食べられる", "行動すると半分に減る。満ちたスキルは今使おう")
             : null;
+
+    /// <summary>Skills sink into who is wrapped up in fluff. Half of what helps is said; a break tears it off.</summary>
+    static Words? Wrapped(ICharacterStatus enemy) => enemy.States.GetStates().OfType<Barrier>().Any(static shell => shell.IsSoft)
+        ? new("綿毛のなか", "スキルは沈む。体勢をくずせば、綿毛もはがれる")
+        : null;
 
     static Words? Nature(ICharacterStatus enemy, bool hasHelper)
     {
@@ -159,7 +165,7 @@ public sealed class TrickLine : Component
     /// <summary>How much of her HP a skill takes of whom it strikes, if it takes a share of them.</summary>
     static string? LossFrom(ISkillData skill)
     {
-        var blows = skill.Effects.Where(static effect => effect.Type == SkillEffectType.ApplyDamage).ToList();
+        var blows = skill.Effects.Where(static effect => effect is { Type: SkillEffectType.ApplyDamage, Target: SkillEffectTargetType.Opponent }).ToList();
         return blows.Find(static blow => blow.Values[0] == (int)DamageType.ByMaxHP) is { } share
             ? $"HPの{share.Values[1] / 100}割{(blows.Count > 1 ? "以上" : "")}を失う" : null;
     }
