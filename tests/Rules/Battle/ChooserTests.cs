@@ -154,7 +154,7 @@ public sealed class ChooserTests
         Assert.Equal([true, false], new[] { mother, calm }.Select(static enemy => enemy.IsSpecialActionNext()));
         if (isStunned)
         {
-            mother.Put(new Stun(mother, 1));
+            AddState.AddStateStunImmediately(mother, 1);
             Ask(mother);
             mother.States.RemoveAllStates();
         }
