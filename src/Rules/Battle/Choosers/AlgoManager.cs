@@ -78,6 +78,23 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             }
     }
 
+    /// <summary>
+    /// Has those who are left of a side take up what one of their own has left behind: who lies broken rises at once, and what they are
+    /// known for is what they do next.
+    /// </summary>
+    public static ParallelViewCommand AnswerFall(IBattleStatus status)
+    {
+        var risen = new ParallelViewCommand();
+        foreach (var enemy in status.Enemies.Statuses)
+            if (enemy.IsAlive() && enemy.EnemyPassive.IsHeir)
+            {
+                if (enemy.BreakDuration is Opening { HasExpired: false } opening)
+                    risen.Add(opening.Close());
+                enemy.EnemyPassive.Hurry();
+            }
+        return risen;
+    }
+
     /// <summary>Forgets what was chosen for an enemy, or for all.</summary>
     public void ClearEnemiesInput(ICharacterStatus? enemy = null)
     {
@@ -143,7 +160,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     int DueSlot(ICharacterStatus enemy)
     {
         var passive = enemy.EnemyPassive;
-        if (passive.IsUnbowed && enemy.IsBroken())
+        if (passive.KeepsCharge && enemy.IsBroken())
             return -1;
         if (passive.type == SpecialAction_Turn)
         {

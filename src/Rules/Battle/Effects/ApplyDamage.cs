@@ -33,6 +33,7 @@ public sealed class ApplyDamage(
             DamageType.Rate => Rate(result),
             DamageType.ByMaxHP => ByMaxHP(result),
             DamageType.ByDebuffNum => ByDebuffNum(),
+            DamageType.Reversal => Reverse(result),
             var type => throw Unknown.Value(type)
         };
 
@@ -64,6 +65,22 @@ public sealed class ApplyDamage(
         var commands = RaisePassives(result);
         commands.Add(Strike(Math.Min(RateAt(1).Of(target.SharedLife()), MaxDamage), result));
         return commands;
+    }
+
+    /// <summary>
+    /// Turns the target's life upside down: it has left what it had lost, but so many thousandths at least. No shell and no guardian
+    /// stands between it and that, and it breaks nothing.
+    /// </summary>
+    ParallelViewCommand Reverse(UseSkillInput.Result result)
+    {
+        var maxHP = target.Params.MaxHP.Value;
+        var change = Math.Max(maxHP - target.HP, RateAt(1).Of(maxHP)) - target.HP;
+        result.IsDamage = change < 0;
+        result.IsRecover = change > 0;
+        result.Damage = Math.Max(0, -change);
+        return change < 0
+            ? new(target.SubtractHP(-change, user, context).command, new ShowNumberText(target, -change, NumberEffect.Normal))
+            : new(target.AddHP(change).command, new ShowNumberText(target, change, NumberEffect.HP, IsRecover: true), new PlayVFX(target, VFXID.RecoveryHP));
     }
 
     /// <summary>

@@ -17,6 +17,9 @@ public sealed class BattleLoop(IBattleContext context)
     ICharacterStatus? lastFriendCharacter, acting;
     bool isWaveFirstMove, isTurnFirstMove, useTurn, hasActed;
 
+    /// <summary>How many enemies stood after the last action.</summary>
+    int standingEnemies;
+
     /// <summary>
     /// Chooses an enemy's command. If this is null or returns null, <see cref="AlgoManager"/> chooses.
     /// </summary>
@@ -105,6 +108,7 @@ public sealed class BattleLoop(IBattleContext context)
         Data.currentWaveNum++;
         context.Status = new BattleStatus(Data.friends, Data.FoughtWave.enemies, Data.assist);
         result = BattleResult.Default;
+        standingEnemies = context.Status.Enemies.Statuses.Length;
         isWaveFirstMove = true;
         acting = null;
         order.Clear();
@@ -235,6 +239,10 @@ public sealed class BattleLoop(IBattleContext context)
 
         if (Array.Exists(context.Status.Enemies.Statuses, enemy => enemy.IsAlive() && enemy.IsBroken() && !broken.Contains(enemy)))
             AlgoManager.AnswerBreak(context.Status);
+        var left = context.Status.Enemies.Statuses.Count(static enemy => enemy.IsAlive());
+        if (left < standingEnemies)
+            commands.Add(AlgoManager.AnswerFall(context.Status));
+        standingEnemies = left;
 
         // A stance that is gone has spent its last use on this hit.
         isReflection = mirror is not null
