@@ -84,17 +84,22 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             }
     }
 
-    /// <summary>Has those answer who mourn for one of their side: next, at whoever has felled it, and if they are broken, they get up for that.</summary>
+    /// <summary>
+    /// Has those who are left of a side answer the fall of one of their own: they get up if they are broken, and what they are known for is what
+    /// they do next. Who mourns does it at whoever has felled it.
+    /// </summary>
     public static IViewCommand AnswerFall(IBattleStatus status, ICharacterStatus culprit)
     {
         var risen = new ParallelViewCommand();
         foreach (var enemy in status.Enemies.Statuses)
-            if (enemy.IsAlive() && enemy.EnemyPassive is { AnswerToFall: > 0 } passive)
+            if (enemy.IsAlive() && enemy.EnemyPassive is { IsHeir: true } or { AnswerToFall: > 0 })
             {
+                var passive = enemy.EnemyPassive;
                 risen.Add(enemy.Rise());
                 passive.Mourns = true;
                 passive.Hurry();
-                passive.Aim = AnyAim(status, enemy) is { } other ? culprit is { Team: Team.Friend, HP: > 0 } ? culprit : other : null;
+                if (passive.AnswerToFall > 0)
+                    passive.Aim = AnyAim(status, enemy) is { } other ? culprit is { Team: Team.Friend, HP: > 0 } ? culprit : other : null;
             }
         return risen;
     }
@@ -175,7 +180,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     int DueSlot(ICharacterStatus enemy)
     {
         var passive = enemy.EnemyPassive;
-        if (passive.IsUnbowed && enemy.IsBroken())
+        if (passive.KeepsCharge && enemy.IsBroken())
             return -1;
         if (passive.type == SpecialAction_Turn)
         {

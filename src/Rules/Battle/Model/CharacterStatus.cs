@@ -230,7 +230,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         BreakPoint = CurrentMaxBreakPoint;
         if (EnemyPassive.IsUnbowed)
             EnemyPassive.Hurry();
-        else
+        else if (!EnemyPassive.KeepsCharge)
             EnemyPassive.LoseCharge();
         return new HideBreakIcon(this);
     }

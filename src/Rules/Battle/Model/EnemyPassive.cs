@@ -7,6 +7,9 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
 {
     internal const int HPStages = 3;
 
+    /// <summary>The last value of those whom a break, or a fall, on their side spurs on.</summary>
+    const int SpurredByBreaks = 1, SpurredByFalls = 2;
+
     public int id { get; private init; }
     public SkillEnemyPassiveEffectType type { get; } = type;
     public string? name { get; private init; }
@@ -56,13 +59,21 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// </summary>
     public bool IsUnbowed => type switch
     {
-        SkillEnemyPassiveEffectType.SpecialAction_Turn => values is [_, _, _, _, > 0, ..],
-        SkillEnemyPassiveEffectType.SpecialAction_HP => values is [_, _, _, _, _, _, _, _, > 0, ..],
+        SkillEnemyPassiveEffectType.SpecialAction_Turn => values is [_, _, _, _, SpurredByBreaks, ..],
+        SkillEnemyPassiveEffectType.SpecialAction_HP => values is [_, _, _, _, _, _, _, _, SpurredByBreaks, ..],
         _ => false
     };
 
     /// <summary>Whether the enemy only does what a friend could see coming: whoever sets it off last in a turn still gets to answer.</summary>
     public bool IsFair => type == SkillEnemyPassiveEffectType.SpecialAction_HP && values is [_, _, _, _, _, _, _, _, > 1, ..];
+
+    /// <summary>
+    /// Whether the enemy does next what it is known for when another of its side has fallen. If it is broken before that, it rises with it.
+    /// </summary>
+    public bool IsHeir => type == SkillEnemyPassiveEffectType.SpecialAction_Turn && values is [_, _, _, _, SpurredByFalls, ..];
+
+    /// <summary>Whether a break leaves the enemy what it has charged.</summary>
+    public bool KeepsCharge => IsUnbowed || IsHeir;
 
     /// <summary>The thousandths of HP below which the next special actions come. Empty if they don't depend on HP.</summary>
     public IEnumerable<int> StagesAhead => type == SkillEnemyPassiveEffectType.SpecialAction_HP
@@ -155,7 +166,7 @@ public enum SkillEnemyPassiveEffectType
 
     /// <summary>
     /// Every so many actions, the skill of this slot. Two more values may say below how many thousandths of HP it comes more often, and
-    /// how often then, and a last one whether breaks spur the enemy on.
+    /// how often then, and a last one whether breaks (1) or falls (2) spur the enemy on.
     /// </summary>
     SpecialAction_Turn,
 

@@ -228,9 +228,10 @@ public sealed class CommandInputTests
     [Fact]
     public async Task A_command_pressed_twice_touches_no_foe_that_only_waits_for_it_before_the_player_has()
     {
-        const int resistingBiter = Foe.Biter + 1, weakGusher = 1184;
-        await using var player = await (Ordinary with { Waves = [[resistingBiter, weakGusher]] }).Start();
+        const int resistingBiter = Foe.Biter + 1, weakStone = 1184;
+        await using var player = await (Ordinary with { Waves = [[resistingBiter, weakStone]] }).Start();
         await player.WaitForTurn();
+        Foes[1].EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_HP, 990, 1);
         Assert.Same(Foes[0], Likeliest());
         Foes[1].SubtractHP(Foes[1].HP / 20, null);
         Assert.Same(Foes[1], Likeliest());

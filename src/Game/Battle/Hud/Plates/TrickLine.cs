@@ -41,7 +41,8 @@ public sealed class TrickLine : Component
         standing.ForEach(Remember);
         var news = standing.ConvertAll(enemy => enemy.IsBroken() ? AfterBreak(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
-            news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
+            // Who is left alone inherits nothing any more.
+            news = standing.ConvertAll(enemy => standing.Count == 1 && enemy.EnemyPassive.IsHeir ? null : Nature(enemy, hasHelper));
         // What comes next is more urgent than what a break has put off.
         var told = standing.Zip(news).OrderBy(static each => each.First.IsBroken()).Select(static each => each.Second)
             .FirstOrDefault(static words => words is not null);
@@ -85,7 +86,8 @@ public sealed class TrickLine : Component
     /// <summary>Whom a break spurs on rises with its great attack. Until then there is time to strike, or to make ready.</summary>
     static Words? Delayed(ICharacterStatus enemy)
     {
-        if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged } great)
+        var isComing = enemy.EnemyPassive.IsUnbowed || enemy.EnemyPassive.IsHeir && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
+        if (!isComing || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
         var question = enemy.LosesTurn() ? LastChance : LossFrom(great) ?? LastChance;
         var head = $"{OnceUp(enemy)}{charged}！";
@@ -108,7 +110,7 @@ public sealed class TrickLine : Component
                 : null;
         if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
-        var (question, answer) = enemy.EnemyPassive.IsUnbowed
+        var (question, answer) = enemy.EnemyPassive.KeepsCharge
             ? (LossFrom(great) ?? "受けるか、遅らせるか", AnswerIn(enemy.EnemyPassive.description)) : ("受けるか、止めるか", "ブレイクすれば止まる");
         return NameOf(enemy.EnemyPassive.Aim) is { } aim
             ? new($"次の行動で{charged}！", AnswerTo([aim], question), aim, question)
