@@ -136,6 +136,46 @@ public sealed class ChooserTests
         Assert.Equal((3, aim), (risen.skill.Data.SkillID, risen.selectedTarget));
     }
 
+    /// <summary>It comes at whoever has felled one of its side, even if it can't move at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_mourns_turns_on_the_one_who_has_felled_its_own(bool isStunned)
+    {
+        ICharacterStatus[] party = [arena.Friend(), arena.Friend(), arena.Friend()];
+        var (mother, calm) = (arena.Enemy(fourSkills), arena.Enemy(fourSkills));
+        arena.Enemy().HP = 0;
+        mother.EnemyPassive = new(SpecialAction_HP, 0, 0, 0, 0, 0, 0, 2, 2, 1, 3);
+        calm.EnemyPassive = new(SpecialAction_HP, 0, 0, 0, 0, 0, 0, 2, 2, 1);
+
+        mother.SubtractBreakPoint(100, null);
+        AlgoManager.AnswerFall(arena.Battle.Status, party[1]);
+        Assert.False(mother.IsBroken());
+        Assert.Equal([true, false], new[] { mother, calm }.Select(static enemy => enemy.IsSpecialActionNext()));
+        if (isStunned)
+        {
+            AddState.AddStateStunImmediately(mother, 1);
+            Ask(mother);
+            mother.States.RemoveAllStates();
+        }
+        var answer = Ask(mother);
+        Assert.Equal((3, party[1]), (answer.skill.Data.SkillID, answer.selectedTarget));
+    }
+
+    [Fact]
+    public void What_is_set_off_after_the_last_friend_has_moved_waits_until_one_could_see_it_coming()
+    {
+        arena.Friend();
+        var stone = arena.Enemy(fourSkills);
+        stone.EnemyPassive = new(SpecialAction_HP, 700, 3, 0, 3, 0, 3, 3, 3, 2);
+        AlgoManager.Foresee(arena.Battle.Status);
+        stone.HP /= 2;
+        Assert.NotEqual(3, Ask(stone).skill.Data.SkillID);
+
+        AlgoManager.Foresee(arena.Battle.Status);
+        Assert.Equal(3, Ask(stone).skill.Data.SkillID);
+    }
+
     [Theory]
     [InlineData(new[] { 800, 699, 699, 500, 499, 299, 1 }, 0, 1, 0, 0, 2, 3, 0)]
     [InlineData(new[] { 800, 250, 600, 400 }, 0, 3, 0, 0)]

@@ -100,6 +100,24 @@ public sealed class DamageTests
         Assert.False(target.Params.GetHasDebuff() || target.IsBadStatus());
     }
 
+    [Theory]
+    [InlineData(8000, 2000)]
+    [InlineData(3000, 7000)]
+    [InlineData(10000, 1500)]
+    [InlineData(1, 9999)]
+    [InlineData(0, 0)]
+    public void A_life_that_is_turned_upside_down_has_left_what_it_had_lost(int before, int after)
+    {
+        var user = arena.Enemy();
+        var target = arena.Friend();
+        target.HP = before;
+        AddState.AddStateBarrierImmediately(target, turn: 2, rate: 500, fix: 0);
+
+        arena.Use(user, Effect(SkillEffectType.ApplyDamage, (int)DamageType.Reversal, 150), target);
+
+        Assert.Equal(after, target.HP);
+    }
+
     /// <summary>The boss has the life of ten, so a tenth of it counts.</summary>
     [Fact]
     public void Of_a_boss_that_many_parties_fight_a_share_is_that_of_one_partys_part()

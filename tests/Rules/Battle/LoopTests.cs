@@ -165,6 +165,25 @@ public sealed class LoopTests
         Assert.True(companion.IsDead());
     }
 
+    /// <summary>E1 falls to the first blow. E2, which lies broken, rises from that at once; E3 inherits nothing.</summary>
+    [Fact]
+    public void Who_is_left_takes_up_what_the_fallen_has_left_behind()
+    {
+        const int never = 99, fallsSpurOn = 2;
+        var known = Skill(Hit(1)) with { Name = "known" };
+        arena.Friend(Speed(200) with { PAttack = 20000 });
+        arena.Enemy(Speed(10));
+        var heir = arena.Enemy(Speed(120) with { Skills = [Attack, known] });
+        var other = arena.Enemy(Speed(110) with { Skills = [Attack, known] });
+        heir.EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_Turn, never, 1, 0, 0, fallsSpurOn);
+        other.EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_Turn, never, 1);
+        heir.SubtractBreakPoint(int.MaxValue, null);
+
+        Assert.Equal(["F1 Unit", "E2 known", "E3 Unit"], Steps().OfType<CommandChosen>().Take(3)
+            .Select(chosen => $"{chosen.Actor} {(chosen.Input.skill.Data.Name == known.Name ? known.Name : "Unit")}"));
+        Assert.False(heir.IsBroken());
+    }
+
     [Fact]
     public void The_assist_steps_in_once_and_leaves_the_actor_her_action()
     {

@@ -63,4 +63,8 @@ public static class ObservableLongPointerDownTriggerExtensions
 
     public static Observable<bool> OnLongPointerDownAsObservable(this Component? component) =>
         (component.Alive()?.Node).OnLongPointerDownAsObservable();
+
+    /// <summary>Emits as soon as a press has become long.</summary>
+    public static Observable<Unit> OnLongPressAsObservable(this Component? component) =>
+        component.OnLongPointerDownAsObservable().Where(static isHeld => isHeld).Select(static _ => Unit.Default);
 }

@@ -48,8 +48,14 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             return ScriptedInput(enemy);
 
         var special = enemy.Skills.ElementAtOrDefault(DueSlot(enemy));
+        // Between two great blows a friend gets to move.
+        if (special is not null && enemy.EnemyPassive.IsFair)
+            foreach (var other in Status.Enemies.Statuses)
+                other.EnemyPassive.IsForeseen = false;
         var announced = special is not null && enemy.EnemyPassive.Aim is { HP: > 0 } aim ? aim : null;
-        if (!enemy.LosesTurn() || !enemy.EnemyPassive.IsUnbowed)
+        // Who could not do what it has announced stays after the one whom it has named.
+        if ((!enemy.LosesTurn() || !enemy.EnemyPassive.IsUnbowed)
+            && (special is not null || enemy.EnemyPassive.Aim is not { HP: > 0 } || !enemy.IsSpecialActionNext()))
             enemy.EnemyPassive.Aim = NextAim(enemy);
         var made = IndexOfInput(enemy);
         if (special is null && made >= 0)
@@ -77,6 +83,37 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                     passive.Aim = AnyAim(status, enemy);
             }
     }
+
+    /// <summary>
+    /// Has those who are left of a side answer the fall of one of their own: they get up if they are broken, and what they are known for is what
+    /// they do next. Who mourns does it at whoever has felled it.
+    /// </summary>
+    public static IViewCommand AnswerFall(IBattleStatus status, ICharacterStatus culprit)
+    {
+        var risen = new ParallelViewCommand();
+        foreach (var enemy in status.Enemies.Statuses)
+            if (enemy.IsAlive() && enemy.EnemyPassive is { IsHeir: true } or { AnswerToFall: > 0 })
+            {
+                var passive = enemy.EnemyPassive;
+                risen.Add(enemy.Rise());
+                passive.Mourns = true;
+                passive.Hurry();
+                if (passive.AnswerToFall > 0)
+                    passive.Aim = AnyAim(status, enemy) is { } other ? culprit is { Team: Team.Friend, HP: > 0 } ? culprit : other : null;
+            }
+        return risen;
+    }
+
+    /// <summary>Notes that a friend is to move and can see what the enemies are certain to do next.</summary>
+    public static void Foresee(IBattleStatus status)
+    {
+        foreach (var enemy in status.Enemies.Statuses)
+            enemy.EnemyPassive.IsForeseen = IsCertain(enemy);
+    }
+
+    /// <summary>Whether what the enemy has charged for is next, or what the party has set off. How it opens the fight is neither.</summary>
+    static bool IsCertain(ICharacterStatus enemy) => enemy.LifeInThousandths() is var life
+        && (enemy.EnemyPassive.IsDueAt(life) || enemy.EnemyPassive.StagesAhead.Any(mark => mark <= 1000 && life < mark));
 
     /// <summary>Forgets what was chosen for an enemy, or for all.</summary>
     public void ClearEnemiesInput(ICharacterStatus? enemy = null)
@@ -143,7 +180,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     int DueSlot(ICharacterStatus enemy)
     {
         var passive = enemy.EnemyPassive;
-        if (passive.IsUnbowed && enemy.IsBroken())
+        if (passive.KeepsCharge && enemy.IsBroken())
             return -1;
         if (passive.type == SpecialAction_Turn)
         {
@@ -161,6 +198,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         else if (passive.type == SpecialAction_HP && !enemy.IsBroken() && !enemy.NotActionability())
         {
             var share = enemy.LifeInThousandths();
+            if (passive.IsFair && !passive.IsForeseen && IsCertain(enemy))
+                return -1;
             if (passive.IsDueAt(share))
             {
                 passive.Charged = 0;
@@ -176,6 +215,9 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                     return passive.values[2 * stage - 1];
                 }
         }
+        // Whoever mourns gathers herself even while she can't move.
+        else if (passive is { Mourns: true, AnswerToFall: > 0 } && !enemy.IsBroken())
+            passive.Charged++;
         return -1;
     }
 

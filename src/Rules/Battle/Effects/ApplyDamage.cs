@@ -33,6 +33,7 @@ public sealed class ApplyDamage(
             DamageType.Rate => Rate(result),
             DamageType.ByMaxHP => ByMaxHP(result),
             DamageType.ByDebuffNum => ByDebuffNum(),
+            DamageType.Reversal => Reverse(result),
             var type => throw Unknown.Value(type)
         };
 
@@ -64,6 +65,22 @@ public sealed class ApplyDamage(
         var commands = RaisePassives(result);
         commands.Add(Strike(Math.Min(RateAt(1).Of(target.SharedLife()), MaxDamage), result));
         return commands;
+    }
+
+    /// <summary>
+    /// Turns the target's life upside down: it has left what it had lost, but so many thousandths at least. No shell and no guardian
+    /// stands between it and that, and it breaks nothing.
+    /// </summary>
+    ParallelViewCommand Reverse(UseSkillInput.Result result)
+    {
+        var maxHP = target.Params.MaxHP.Value;
+        var change = Math.Max(maxHP - target.HP, RateAt(1).Of(maxHP)) - target.HP;
+        result.IsDamage = change < 0;
+        result.IsRecover = change > 0;
+        result.Damage = Math.Max(0, -change);
+        return change < 0
+            ? new(target.SubtractHP(-change, user, context).command, new ShowNumberText(target, -change, NumberEffect.Normal))
+            : new(target.AddHP(change).command, new ShowNumberText(target, change, NumberEffect.HP, IsRecover: true), new PlayVFX(target, VFXID.RecoveryHP));
     }
 
     /// <summary>
@@ -133,12 +150,12 @@ public sealed class ApplyDamage(
         : StateType.None;
 
     /// <summary>
-    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks spur on, it leaves a quarter: none of these
+    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks or falls spur on, it leaves a quarter: none of these
     /// falls before it has had its say.
     /// </summary>
     int AfterLastStand(int damage)
     {
-        if (target.EnemyPassive.IsUnbowed && target.HP == target.Params.MaxHP.Value)
+        if (target.EnemyPassive.KeepsCharge && target.HP == target.Params.MaxHP.Value)
             return Math.Min(damage, target.HP - target.HP / 4);
         if (damage < target.HP || target.HP < 2 || !target.HasPassive(SkillPassiveEffectType.LastStand))
             return damage;

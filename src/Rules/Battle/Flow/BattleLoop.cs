@@ -15,6 +15,7 @@ public sealed class BattleLoop(IBattleContext context)
     readonly TurnOrder order = new();
     BattleResult result;
     ICharacterStatus? lastFriendCharacter, acting;
+    List<ICharacterStatus> standingFoes = [];
     bool isWaveFirstMove, isTurnFirstMove, useTurn, hasActed;
 
     /// <summary>
@@ -105,6 +106,7 @@ public sealed class BattleLoop(IBattleContext context)
         Data.currentWaveNum++;
         context.Status = new BattleStatus(Data.friends, Data.FoughtWave.enemies, Data.assist);
         result = BattleResult.Default;
+        standingFoes = StandingFoes();
         isWaveFirstMove = true;
         acting = null;
         order.Clear();
@@ -208,7 +210,10 @@ public sealed class BattleLoop(IBattleContext context)
 
     CommandWanted Ask(ICharacterStatus friend)
     {
-        var canChoose = friend.Actionability() && friend.IsAlive() && !context.IsAuto;
+        var canAct = friend.Actionability() && friend.IsAlive();
+        if (canAct)
+            AlgoManager.Foresee(context.Status);
+        var canChoose = canAct && !context.IsAuto;
         if (canChoose)
             foreach (var skill in friend.Skills)
             {
@@ -235,6 +240,9 @@ public sealed class BattleLoop(IBattleContext context)
 
         if (Array.Exists(context.Status.Enemies.Statuses, enemy => enemy.IsAlive() && enemy.IsBroken() && !broken.Contains(enemy)))
             AlgoManager.AnswerBreak(context.Status);
+        if (standingFoes.Exists(CharacterStatusExtensions.IsDead))
+            commands.Add(AlgoManager.AnswerFall(context.Status, actor));
+        standingFoes = StandingFoes();
 
         // A stance that is gone has spent its last use on this hit.
         isReflection = mirror is not null
@@ -278,6 +286,8 @@ public sealed class BattleLoop(IBattleContext context)
             ? new([.. enemies.Where(static enemy => enemy.IsAlive()).Select(static enemy => enemy.SubtractHP(enemy.HP, null).command)])
             : [];
     }
+
+    List<ICharacterStatus> StandingFoes() => [.. context.Status.Enemies.Statuses.GetIsAliveCharacters()];
 
     int EnemyHP() => context.Status.Enemies.Statuses.Sum(static enemy => enemy.HP);
 

@@ -134,6 +134,14 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         return ViewCommand.Null;
     }
 
+    public IViewCommand Rise()
+    {
+        if (!this.IsBroken())
+            return ViewCommand.Null;
+        BreakDuration = null;
+        return EndBreak();
+    }
+
     public void Dispose()
     {
         Subscription.DisposeAll(Events, Delegates, States, disposables, breakCount, Params);
@@ -222,7 +230,7 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
         BreakPoint = CurrentMaxBreakPoint;
         if (EnemyPassive.IsUnbowed)
             EnemyPassive.Hurry();
-        else
+        else if (!EnemyPassive.KeepsCharge)
             EnemyPassive.LoseCharge();
         return new HideBreakIcon(this);
     }

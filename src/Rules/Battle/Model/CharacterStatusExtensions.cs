@@ -38,12 +38,12 @@ public static class CharacterStatusExtensions
     public static (int Period, int Charged) Charge(this ICharacterStatus enemy)
     {
         var charge = enemy.EnemyPassive.ChargeAt(enemy.LifeInThousandths());
-        return enemy.IsBroken() && !enemy.EnemyPassive.IsUnbowed ? charge with { Charged = 0 } : charge;
+        return enemy.IsBroken() && !enemy.EnemyPassive.KeepsCharge ? charge with { Charged = 0 } : charge;
     }
 
     /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it, but some rise with it.</summary>
     public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
-        (!enemy.IsBroken() || enemy.EnemyPassive.IsUnbowed && !enemy.LosesTurn()) && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
+        (!enemy.IsBroken() || enemy.EnemyPassive.KeepsCharge && !enemy.LosesTurn()) && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
 
     /// <summary>Whether an enemy is so unhurt that the first hit makes it do what it is known for.</summary>
     public static bool IsSetOffByAnyHit(this ICharacterStatus enemy) =>

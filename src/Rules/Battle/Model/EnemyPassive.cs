@@ -7,6 +7,9 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
 {
     internal const int HPStages = 3;
 
+    /// <summary>The last value of those whom a break, or a fall, on their side spurs on.</summary>
+    const int SpurredByBreaks = 1, SpurredByFalls = 2;
+
     public int id { get; private init; }
     public SkillEnemyPassiveEffectType type { get; } = type;
     public string? name { get; private init; }
@@ -31,9 +34,20 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// </summary>
     public ICharacterStatus? Aim { get; set; }
 
+    /// <summary>Whether one of its side has fallen. Whoever has an answer to that charges for it from then on.</summary>
+    public bool Mourns { get; set; }
+
+    /// <summary>Whether a friend has been to move since the enemy's next special action was certain.</summary>
+    public bool IsForeseen { get; set; }
+
+    /// <summary>The slot of the skill that answers the fall of one of its side; −1 without one.</summary>
+    public int AnswerToFall =>
+        type == SkillEnemyPassiveEffectType.SpecialAction_HP && values is [_, _, _, _, _, _, _, _, _, > 0 and var slot, ..] ? slot : -1;
+
     /// <summary>The slot of the skill for which the enemy charges, action by action; −1 if it charges for none.</summary>
     public int ChargedSlot => type switch
     {
+        _ when Mourns && AnswerToFall > 0 => AnswerToFall,
         SkillEnemyPassiveEffectType.SpecialAction_Turn when values is [> 0, var slot, ..] => slot,
         SkillEnemyPassiveEffectType.SpecialAction_HP when values is [_, _, _, _, _, _, > 0, var slot, ..] => slot,
         _ => -1
@@ -45,10 +59,21 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// </summary>
     public bool IsUnbowed => type switch
     {
-        SkillEnemyPassiveEffectType.SpecialAction_Turn => values is [_, _, _, _, > 0, ..],
-        SkillEnemyPassiveEffectType.SpecialAction_HP => values is [_, _, _, _, _, _, _, _, > 0, ..],
+        SkillEnemyPassiveEffectType.SpecialAction_Turn => values is [_, _, _, _, SpurredByBreaks, ..],
+        SkillEnemyPassiveEffectType.SpecialAction_HP => values is [_, _, _, _, _, _, _, _, SpurredByBreaks, ..],
         _ => false
     };
+
+    /// <summary>Whether the enemy only does what a friend could see coming: whoever sets it off last in a turn still gets to answer.</summary>
+    public bool IsFair => type == SkillEnemyPassiveEffectType.SpecialAction_HP && values is [_, _, _, _, _, _, _, _, > 1, ..];
+
+    /// <summary>
+    /// Whether the enemy does next what it is known for when another of its side has fallen. If it is broken before that, it rises with it.
+    /// </summary>
+    public bool IsHeir => type == SkillEnemyPassiveEffectType.SpecialAction_Turn && values is [_, _, _, _, SpurredByFalls, ..];
+
+    /// <summary>Whether a break leaves the enemy what it has charged.</summary>
+    public bool KeepsCharge => IsUnbowed || IsHeir;
 
     /// <summary>The thousandths of HP below which the next special actions come. Empty if they don't depend on HP.</summary>
     public IEnumerable<int> StagesAhead => type == SkillEnemyPassiveEffectType.SpecialAction_HP
@@ -126,7 +151,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         for (var pair = 0; pair < Math.Min(pairs, values.Length / 2); pair++)
             if (values[2 * pair + 1] == slot)
                 return true;
-        return slot == ChargedSlot;
+        return slot == ChargedSlot || slot == AnswerToFall;
     }
 
     internal static int[] Parse(string param) => Array.ConvertAll(
@@ -141,7 +166,7 @@ public enum SkillEnemyPassiveEffectType
 
     /// <summary>
     /// Every so many actions, the skill of this slot. Two more values may say below how many thousandths of HP it comes more often, and
-    /// how often then, and a last one whether breaks spur the enemy on.
+    /// how often then, and a last one whether breaks (1) or falls (2) spur the enemy on.
     /// </summary>
     SpecialAction_Turn,
 
@@ -151,7 +176,8 @@ public enum SkillEnemyPassiveEffectType
     /// <summary>
     /// The enemy uses the skill of a slot, once, when its HP falls below some thousandths. There can be three such
     /// stages. Two more values may name how often another skill comes besides, and its slot.
-    /// Here, too, a last one says whether breaks spur the enemy on.
+    /// Here, too, one more says whether breaks spur the enemy on; with 2 it also waits until a friend could see its special action coming.
+    /// A last one names the slot of the skill that answers the fall of one of its side.
     /// </summary>
     SpecialAction_HP,
 

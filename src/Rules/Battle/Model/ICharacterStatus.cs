@@ -43,6 +43,9 @@ public interface ICharacterStatus : IDisposable
     /// <summary>How long the unit stays broken; null until it breaks for the first time.</summary>
     IReadOnlyTurnBasedDuration? BreakDuration { get; set; }
 
+    /// <summary>Gets a broken unit up before its time.</summary>
+    IViewCommand Rise();
+
     EnemyPassive EnemyPassive { get; set; }
 
     /// <summary>Adds HP. A fallen unit is revived by it.</summary>

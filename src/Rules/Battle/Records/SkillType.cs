@@ -48,8 +48,8 @@ public enum SkillEffectType
     BuffRobbery = 601, Summons, SelfDestruct, NoTimePoison, ThrustDebuff, AddSBuffByTrun
 }
 
-/// <summary>What an amount of damage is worked out from.</summary>
-public enum DamageType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum }
+/// <summary>What an amount of damage is worked out from. A reversal leaves the target what it had lost, and so may heal it.</summary>
+public enum DamageType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum, Reversal }
 
 /// <summary>From what the amount of a healing follows.</summary>
 public enum RecoverType { None, Rate, Fix, ByDef, ByMaxHP, ByRestHP, ByDebuffNum, ByUseSkillNum }

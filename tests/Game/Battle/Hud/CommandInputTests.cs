@@ -134,6 +134,28 @@ public sealed class CommandInputTests
         Assert.False(Button("skill1").Selected);
     }
 
+    /// <summary>Before a command is chosen, and when a mark lies over the body.</summary>
+    [Fact]
+    public async Task A_long_press_on_an_enemy_explains_it_and_chooses_nothing()
+    {
+        await using var player = await Ordinary.Start(Taught);
+        await player.WaitForTurn();
+        await ExplainedBy("enemyStatusBarPlates/enemy[1]/body");
+        await ExplainedBy("enemyStatusBarPlates/enemy[1]/body/grip");
+        await player.Tap("btnAttack");
+        await ExplainedBy("selectorPlates/target[1]/body");
+        Assert.True(Fighting.Manager!.IsUserInput);
+
+        async Task ExplainedBy(string held)
+        {
+            await player.Hold(held, 1);
+            await player.Read(Foes[1].Data.Name);
+            Assert.True(Hud.Binding.StatusChangeView.IsOpen);
+            await player.Press(Key.Escape);
+            await player.Until(static () => !Hud.Binding.StatusChangeView.IsOpen, "the popup to close");
+        }
+    }
+
     [Fact]
     public async Task With_fewer_skills_the_assist_button_still_calls_the_assist_and_only_once()
     {
@@ -206,9 +228,10 @@ public sealed class CommandInputTests
     [Fact]
     public async Task A_command_pressed_twice_touches_no_foe_that_only_waits_for_it_before_the_player_has()
     {
-        const int resistingBiter = Foe.Biter + 1, weakGusher = 1184;
-        await using var player = await (Ordinary with { Waves = [[resistingBiter, weakGusher]] }).Start();
+        const int resistingBiter = Foe.Biter + 1, weakStone = 1184;
+        await using var player = await (Ordinary with { Waves = [[resistingBiter, weakStone]] }).Start();
         await player.WaitForTurn();
+        Foes[1].EnemyPassive = new(SkillEnemyPassiveEffectType.SpecialAction_HP, 990, 1);
         Assert.Same(Foes[0], Likeliest());
         Foes[1].SubtractHP(Foes[1].HP / 20, null);
         Assert.Same(Foes[1], Likeliest());

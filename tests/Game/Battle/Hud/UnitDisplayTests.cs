@@ -366,14 +366,14 @@ public sealed class UnitDisplayTests
     [Fact]
     public async Task A_line_tells_that_a_broken_enemy_does_it_once_it_rises_and_first_of_who_is_about_to()
     {
-        const int gusher = 1182;
-        await using var player = await (Ordinary with { Waves = [[gusher, gusher]] }).Start(Taught);
+        const int dam = 1152;
+        await using var player = await (Ordinary with { Waves = [[dam, dam]] }).Start(Taught);
         await player.WaitForTurn();
         var name = Foes[0].Skills[1].Data.Name;
-        Foes[0].SubtractHP(Foes[0].HP / 10, null);
+        Foes[0].SubtractHP(Foes[0].HP * 6 / 10, null);
         Foes[0].SubtractBreakPoint(int.MaxValue, null);
         Assert.Equal($"Ⅰ　起き上がると{name}！", Told());
-        Foes[1].SubtractHP(Foes[1].HP / 10, null);
+        Foes[1].SubtractHP(Foes[1].HP * 6 / 10, null);
         Assert.Equal($"Ⅱ　次の行動で{name}！", Told());
 
         Foes[0].Events.TurnEnd.Execute();

@@ -16,6 +16,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         foreach (var plate in binding.SelectorPlates)
         {
             Add(plate.Btn.Clicked.Subscribe(_ => Choose(MeantBy(plate))));
+            Add(plate.Btn.OnLongPressAsObservable().Where(static _ => StatusChangeView.IsUnlocked).Subscribe(_ => Explain(MeantBy(plate))));
             plate.Btn.Steer = direction => Steer(plate, direction);
         }
     }
@@ -111,6 +112,13 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
             ? pressed
             : Binding.SelectorPlates.Where(plate => plate.Covers(touched)).MinBy(plate => plate.DistanceTo(touched));
         return offered.FirstOrDefault(locator => Binding.SelectorPlates[locator.Index] == meant);
+    }
+
+    /// <summary>A mark lies over its unit, so whoever holds it wants to know more of that before she chooses.</summary>
+    void Explain(ICharacterLocator? held)
+    {
+        if (held is not null)
+            Binding.StatusChangeView.Open(held.Character.Status, Context);
     }
 
     void Choose(ICharacterLocator? target)

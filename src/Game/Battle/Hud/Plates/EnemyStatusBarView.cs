@@ -12,7 +12,7 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
         foreach (var locator in binding.EnemyLocator)
             PlateOf(locator).Assign(locator);
         foreach (var plate in binding.EnemyStatusBarPlates)
-            Add(plate.Button.Clicked.Where(static _ => StatusChangeView.IsUnlocked)
+            Add(plate.Button.Clicked.Merge(plate.Button.OnLongPressAsObservable()).Where(static _ => StatusChangeView.IsUnlocked)
                 .Subscribe(_ => binding.StatusChangeView.Open(plate.Unit!, context)));
     }
 

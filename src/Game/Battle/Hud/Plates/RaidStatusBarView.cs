@@ -7,7 +7,7 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
     {
         if (binding.RaidLocator is { } boss)
             Plate.Assign(boss);
-        Add(Plate.Button.Clicked.Subscribe(_ => binding.StatusChangeView.Open(Plate.Unit!, context)));
+        Add(Plate.Button.Clicked.Merge(Plate.Button.OnLongPressAsObservable()).Subscribe(_ => binding.StatusChangeView.Open(Plate.Unit!, context)));
     }
 
     RaidStatusBarPlate Plate => Binding.RaidStatusBarPlate;

@@ -23,7 +23,7 @@ public sealed class TrickLine : Component
         Remember(boss);
         Show(boss.IsBroken() && boss.EnemyPassive.id > 0
             ? AfterBreak(boss) ?? new("ブレイク！", ChanceAt(boss))
-            : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Nature(boss, hasHelper));
+            : NewsOf(boss, hasHelper) ?? Theft(boss, status) ?? Wrapped(boss) ?? Nature(boss, hasHelper));
     }
 
     /// <summary>Tells what helps against a boss's wall, as long as the line above tells of something more urgent.</summary>
@@ -41,7 +41,8 @@ public sealed class TrickLine : Component
         standing.ForEach(Remember);
         var news = standing.ConvertAll(enemy => enemy.IsBroken() ? AfterBreak(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
-            news = standing.ConvertAll(enemy => Nature(enemy, hasHelper));
+            // Who is left alone inherits nothing any more.
+            news = standing.ConvertAll(enemy => standing.Count == 1 && enemy.EnemyPassive.IsHeir ? null : Nature(enemy, hasHelper));
         // What comes next is more urgent than what a break has put off.
         var told = standing.Zip(news).OrderBy(static each => each.First.IsBroken()).Select(static each => each.Second)
             .FirstOrDefault(static words => words is not null);
@@ -85,10 +86,12 @@ public sealed class TrickLine : Component
     /// <summary>Whom a break spurs on rises with its great attack. Until then there is time to strike, or to make ready.</summary>
     static Words? Delayed(ICharacterStatus enemy)
     {
-        if (!enemy.EnemyPassive.IsUnbowed || enemy.ChargedSkill() is not { Name: var charged })
+        var isComing = enemy.EnemyPassive.IsUnbowed || enemy.EnemyPassive.IsHeir && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
+        if (!isComing || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
+        var question = enemy.LosesTurn() ? LastChance : LossFrom(great) ?? LastChance;
         var head = $"{OnceUp(enemy)}{charged}！";
-        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], LastChance), aim, LastChance) : new(head, ChanceAt(enemy));
+        return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], question), aim, question) : new(head, ChanceAt(enemy));
     }
 
     /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
@@ -107,7 +110,7 @@ public sealed class TrickLine : Component
                 : null;
         if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
-        var (question, answer) = enemy.EnemyPassive.IsUnbowed
+        var (question, answer) = enemy.EnemyPassive.KeepsCharge
             ? (LossFrom(great) ?? "受けるか、遅らせるか", AnswerIn(enemy.EnemyPassive.description)) : ("受けるか、止めるか", "ブレイクすれば止まる");
         return NameOf(enemy.EnemyPassive.Aim) is { } aim
             ? new($"次の行動で{charged}！", AnswerTo([aim], question), aim, question)
@@ -119,6 +122,11 @@ public sealed class TrickLine : Component
         status.Friends.Statuses.Any(friend => friend.States.GetStates().OfType<SPPoison>().Any(hunger => hunger.User == enemy))
             ? new("SPが食べられる", "行動すると半分に減る。満ちたスキルは今使おう")
             : null;
+
+    /// <summary>Skills sink into who is wrapped up in fluff. Half of what helps is said; a break tears it off.</summary>
+    static Words? Wrapped(ICharacterStatus enemy) => enemy.States.GetStates().OfType<Barrier>().Any(static shell => shell.IsSoft)
+        ? new("綿毛のなか", "スキルは沈む。体勢をくずせば、綿毛もはがれる")
+        : null;
 
     static Words? Nature(ICharacterStatus enemy, bool hasHelper)
     {
@@ -159,7 +167,7 @@ public sealed class TrickLine : Component
     /// <summary>How much of her HP a skill takes of whom it strikes, if it takes a share of them.</summary>
     static string? LossFrom(ISkillData skill)
     {
-        var blows = skill.Effects.Where(static effect => effect.Type == SkillEffectType.ApplyDamage).ToList();
+        var blows = skill.Effects.Where(static effect => effect is { Type: SkillEffectType.ApplyDamage, Target: SkillEffectTargetType.Opponent }).ToList();
         return blows.Find(static blow => blow.Values[0] == (int)DamageType.ByMaxHP) is { } share
             ? $"HPの{share.Values[1] / 100}割{(blows.Count > 1 ? "以上" : "")}を失う" : null;
     }
