@@ -66,7 +66,7 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much ("cold"); those of the old tuner in the tower,
-    /// whose fingers are as cold as glass; the baker's; and those of the heroines. Mireille's are the healer's, and in her
+    /// whose fingers are as cold as glass; the baker's, a farmer's and a weaver's; and those of the heroines. Mireille's are the healer's, and in her
     /// dress for the night the singer's.
     /// </summary>
     static readonly Look[] looks =
@@ -75,6 +75,8 @@ public sealed class HandMaker : IContentMaker
         new("cold", Skin: "#FBE0CE", Rosy: "#F4AC9C", Sleeve: "#3C4A78", Cuff: "#E8D8B4", Thumb: "#98CCE8"),
         new("old", Skin: "#F4E4DE", Rosy: "#A4CCE4", Sleeve: "#D6D2E6", Cuff: "#45426A"),
         new("baker", Skin: "#F6D8BE", Rosy: "#E89880", Sleeve: "#E6DCC8", Cuff: "#F8F2E4", Arm: 78),
+        new("farmer", Skin: "#D8A888", Rosy: "#B87860", Sleeve: "#6A7648", Cuff: "#DCC898"),
+        new("weaver", Skin: "#F8DCCC", Rosy: "#EC9C94", Sleeve: "#983C50", Cuff: "#F4E8D8") { Trim = "#E0B070" },
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#3A5C86", Cuff: "#F4F2EE") { Trim = "#E8C468", Lace = "#FBFAF6" },
         new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F0F2FA", Cuff: "#3F78B4") { Trim = "#E9D39A", Reach = 6 },
         new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#5A4038", Cuff: "#8A5F48", Arm: 60) { Trim = "#E0B070", Reach = 9 },
@@ -96,12 +98,12 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old baker coralie healer singer", held),
+            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
             .. Steps("BearingHand", bearing, "player cold coralie karin", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
-            .. Steps("RubbingHand", rubbing, "player cold old coralie",
+            .. Steps("RubbingHand", rubbing, "player cold old baker farmer weaver coralie",
                 Matrix4x4.CreateTranslation(-rubbing.ThumbTip) * mirrored * Matrix4x4.CreateRotationY(1.15f) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
             .. Steps("WipingHand", wiping, "cold healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
