@@ -6,8 +6,8 @@ using Nerith.Robot;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Films the gestures of talk.txt as a story shows them, from the waist up, into build/pictures/figures/talk. The heroines are
-/// made here from the authored files, so that a changed gesture is seen without a build.
+/// Films the gestures of talk.txt as a story shows them, from the waist up, and the deeds of deeds.txt whole, into
+/// build/pictures/figures/talk. The heroines are made here from the authored files, so that a changed gesture is seen without a build.
 /// </summary>
 public sealed class TalkStrips
 {
@@ -17,15 +17,16 @@ public sealed class TalkStrips
 
     static readonly IReadOnlyDictionary<string, Gesture> motions = Repertoire.Read(ContentFolder.Path).Motions;
 
+    static readonly string[] deeds = [.. GesturesOf("deeds")];
+
     /// <summary>A gesture fills a row; a pose that is held takes one cell.</summary>
     static readonly (string Clip, float Share)[][] sheets =
     [
-        .. File.ReadLines(Path.Combine(ContentFolder.Path, "Figures", "Motions", "talk.txt"))
-            .Where(line => line is [>= 'a' and <= 'z', ..]).Select(line => line.Split(' ')[0]).Where(motions.ContainsKey)
-            .OrderBy(clip => motions[clip].Loops)
+        .. GesturesOf("talk").OrderBy(clip => motions[clip].Loops)
             .SelectMany(clip => (motions[clip].Loops ? [0.1f] : new[] { 0.1f, 0.2f, 0.3f, 0.45f, 0.65f,
                 0.85f }).Select(share => (clip, share)))
-            .Chunk(Columns * RowsOfASheet)
+            .Chunk(Columns * RowsOfASheet),
+        [.. deeds.Select(clip => (clip, 0.1f))]
     ];
 
     public static TheoryData<int> Sheets => [.. Enumerable.Range(0, sheets.Length)];
@@ -40,16 +41,18 @@ public sealed class TalkStrips
         try
         {
             var figure =
-                Figure.Build(cast[number * 3 % cast.Count], new FigureLibrary(ContentFolder.Path)).Load().Template.Instantiate();
+                Figure.Build(cast[(number * 3 + 3) % cast.Count], new FigureLibrary(ContentFolder.Path)).Load().Template.Instantiate();
             var (animator, camera) = (figure.Get<Animator>()!, new Scenode("Camera").Add<Camera>());
-            figure.Transform.LocalAngles = new(0, 165, 0);
             figure.Get<FigureFace>()!.Blinks = false;
             (camera.FieldOfView, camera.Clear, camera.Background) = (26, ClearMode.Color, Color.Parse("#8FA3BA"));
             new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(30, 28, 0);
             var poses = new HashSet<(Vector3, Vector3)>();
             foreach (var (clip, share) in sheets[number])
             {
-                camera.Transform.LocalPosition = new(0, clip.StartsWith("sit") ? 0.88f : 1.25f, -2.1f);
+                var isWhole = deeds.Contains(clip);
+                figure.Transform.LocalAngles = new(0, isWhole ? 120 : 165, 0);
+                camera.Transform.LocalPosition =
+                    isWhole ? new(0, 0.95f, -4.4f) : new(0, clip.StartsWith("sit") ? 0.88f : 1.25f, -2.1f);
                 animator.Play(clip, normalizedTime: share);
                 animator.Update(0);
                 figure.Get<SpringBones>()!.Reset();
@@ -67,4 +70,7 @@ public sealed class TalkStrips
         sheet.Save($"figures/talk/{number + 1}");
         return true;
     });
+
+    static IEnumerable<string> GesturesOf(string file) => File.ReadLines(Path.Combine(ContentFolder.Path, "Figures", "Motions", $"{file}.txt"))
+        .Where(line => line is [>= 'a' and <= 'z', ..]).Select(line => line.Split(' ')[0]).Where(motions.ContainsKey);
 }

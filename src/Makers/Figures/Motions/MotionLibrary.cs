@@ -20,7 +20,7 @@ sealed class MotionLibrary(IEnumerable<string> paths)
         };
         List<TextLine>[] blocks =
         [
-            .. files["common"], .. files["everyday"], .. files["talk"], .. files["pastimes"], .. files["things"], .. files["presents"],
+            .. files["common"], .. files["everyday"], .. files["talk"], .. files["deeds"], .. files["pastimes"], .. files["things"], .. files["presents"],
                 .. files["fighting"],
             .. files.Named(weapon, "file of movements"), .. files["poses"]
         ];
