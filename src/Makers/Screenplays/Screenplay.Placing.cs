@@ -10,6 +10,14 @@ sealed partial class Screenplay
     /// <summary>Beyond every picture, where somebody waits without being taken away.</summary>
     const string Aside = "40,0,0";
 
+    static readonly string[] hands = ["right", "left"];
+
+    /// <summary>How a hand lies on what it touches, as angles from a palm that looks down.</summary>
+    static readonly Dictionary<string, string> lying = new()
+    {
+        ["flat"] = "", ["under"] = "0,0,180", ["beside"] = "0,0,-90", ["against"] = "-90,0,0"
+    };
+
     /// <returns>False if the words are another direction.</returns>
     bool TakePlacing(string[] words)
     {
@@ -29,6 +37,13 @@ sealed partial class Screenplay
                 break;
             case [var key, "vanishes"]:
                 Put(key, Aside, "0,0,0");
+                break;
+            case [var key, "touches", var what, .. var how]:
+                Touch(key, what, how);
+                break;
+            case [var key, "lets", "go"]:
+                foreach (var side in hands)
+                    WriteOut("DEL_PREFAB", [HandOf(key, side)], null);
                 break;
             default:
                 return false;
@@ -74,9 +89,30 @@ sealed partial class Screenplay
     static Vector3? PointIn(string text) => text.Split(',') is [_, _, _] words && words.All(static word => float.TryParse(word, out _))
         ? new(words[0].ToNumber(), words[1].ToNumber(), words[2].ToNumber()) : null;
 
+    /// <summary>Lays a hand on a prop, on a part of somebody, or on a point of the stage.</summary>
+    void Touch(string key, string what, string[] how)
+    {
+        string? Given(string label) => Labelled(how, label);
+        var (sides, ways) = (how.Intersect(hands).ToArray(), how.Intersect(lying.Keys).ToArray());
+        if (how.Except(hands).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))
+            is not null || sides.Length > 1 || ways.Length > 1)
+            throw new FormatException("a hand touches left or right; flat, under, beside or against; with at=, part=, turn= and grip=");
+        var kind = PointIn(what) is not null ? "POS" : names.IsCastMember(what) ? "CHARA" : "PREFAB";
+        WriteOut("ATTACH_PREFAB",
+        [
+            HandOf(key, sides.FirstOrDefault("right")), kind, kind == "CHARA" ? names.Resolve("who", what) : what, Given("part") ?? "-",
+            $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}", $"grip={Given("grip") ?? "0.1"}"
+        ], null);
+    }
+
+    string HandOf(string key, string side) => $"{names.Resolve("who", key)}-{side}";
+
+    static string? Labelled(string[] how, string label) =>
+        how.FirstOrDefault(word => word.StartsWith($"{label}="))?[(label.Length + 1)..];
+
     void SetUp(string thing, string[] how)
     {
-        string? Given(string label) => how.FirstOrDefault(word => word.StartsWith($"{label}="))?[(label.Length + 1)..];
+        string? Given(string label) => Labelled(how, label);
         if (how.FirstOrDefault(word => word.Split('=')[0] is not ("as" or "at" or "turn" or "size")) is { } stray)
             throw new FormatException($"\"{stray}\" means nothing here; a prop takes as=, at=, turn= and size=");
         List<string> row = [Given("as") ?? thing, $"{Prefabs}{thing}.prefab"];

@@ -18,6 +18,7 @@ public sealed class HeldThingTests
     [InlineData(90112, 5)]
     [InlineData(90113, 4)]
     [InlineData(90114, 5)]
+    [InlineData(90115, 5)]
     public async Task A_tour_plays_to_its_end_and_leaves_nothing_in_their_hands(int scenario, int lines)
     {
         await using var player = await Story.Play(scenario);
@@ -47,12 +48,32 @@ public sealed class HeldThingTests
         Assert.NotEqual(Quaternion.Identity, things.GetTransform("cup")!.LocalRotation);
     }
 
+    /// <summary>Whatever else she does; and it goes back to the body when the thing is gone.</summary>
+    [Fact]
+    public async Task A_hand_lies_on_what_it_touches_until_that_is_gone()
+    {
+        await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await Play(player, $"""
+            STAY name=1 | | | |
+            SET_PREFAB name=cup position=.1,1,.35 | {Cup}
+            ATTACH_PREFAB name=1-right position=0,0,0 | PREFAB | cup | | | .1
+            """);
+        var cup = Story.Host.PrefabManager.GetTransform("cup")!.Position;
+        foreach (var motion in (string[])["idle", "wave", "kneel"])
+        {
+            await Play(player, $"CHARA_MOTION name=1 | {motion} | | | 10\nWAIT | 80");
+            Assert.InRange(Vector3.Distance(cup, Her.Rig!.RightHand.Position), 0, 0.02f);
+        }
+        await Play(player, "CHARA_MOTION name=1 | idle | | | 10\nDEL_PREFAB name=cup\nWAIT | 80");
+        Assert.True(Vector3.Distance(cup, Her.Rig!.RightHand.Position) > 0.2f);
+    }
+
     /// <summary>Both hands would leave the chest; the one with the cup only goes along with it.</summary>
     [Fact]
     public async Task A_hand_with_a_cup_keeps_still_in_gestures_and_moves_when_she_drinks()
     {
         await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
-        await Play($"""
+        await Play(player, $"""
             STAY name=1 | | | |
             SET_PREFAB name=cup | {Cup}
             ATTACH_PREFAB name=cup position=0,0,0 | CHARA | 1 | SK_L_Weapon | 0,0,0
@@ -62,20 +83,20 @@ public sealed class HeldThingTests
         Assert.InRange(Vector3.Distance(held, await Way("cheer")), 0, 0.01f);
         Assert.InRange(Vector3.Distance(held, await Way("sit")), 0, 0.01f);
         Assert.True((await Way("drink")).Y > held.Y + 0.1f);
-        await Play("DEL_PREFAB name=cup\nWAIT | 30");
+        await Play(player, "DEL_PREFAB name=cup\nWAIT | 30");
         Assert.True(Vector3.Distance(held, await Way("cheer")) > 0.05f);
-
-        async Task Play(string rows)
-        {
-            await player.WaitForEnd();
-            Story.Begin(rows);
-            await player.WaitForEnd();
-        }
 
         async Task<Vector3> Way(string motion)
         {
-            await Play($"CHARA_MOTION name=1 | {motion} | | | 10\nWAIT | 80");
+            await Play(player, $"CHARA_MOTION name=1 | {motion} | | | 10\nWAIT | 80");
             return Her.Model.FindBelow("SK_Spine02")!.Transform.ToLocal(Her.Rig!.LeftHand.Position);
         }
+    }
+
+    static async Task Play(TestPlayer player, string rows)
+    {
+        await player.WaitForEnd();
+        Story.Begin(rows);
+        await player.WaitForEnd();
     }
 }

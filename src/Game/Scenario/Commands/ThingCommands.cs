@@ -33,9 +33,18 @@ static class ThingCommands
     static void Texture(ADVCmds host, ScenarioRow row) =>
         host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
 
-    /// <summary>Attaches an object to a part of a target, such as a character's SK_R_Weapon.</summary>
+    /// <summary>
+    /// Attaches an object to a part of a target, such as a character's SK_R_Weapon; or a character's hand, such as "1-right", which then lies
+    /// there until it is deleted like an object.
+    /// </summary>
     [Command("ATTACH_PREFAB")]
-    static void Attach(ADVCmds host, ScenarioRow row) => Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
+    static void Attach(ADVCmds host, ScenarioRow row)
+    {
+        if (host.PrefabManager.IsExist(row.Name))
+            Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
+        else
+            host.CharacterModel.Touch(row.Name, row.Param(3), row.Float(4), place => Attach(host, row, place));
+    }
 
     /// <summary>Moves and turns an object.</summary>
     [Command("MOVE_PREFAB", Twin = true)]
@@ -63,7 +72,11 @@ static class ThingCommands
 
     /// <summary>Removes an object.</summary>
     [Command("DEL_PREFAB")]
-    static void Delete(ADVCmds host, ScenarioRow row) => host.PrefabManager.Del(row.Name);
+    static void Delete(ADVCmds host, ScenarioRow row)
+    {
+        host.PrefabManager.Del(row.Name);
+        host.CharacterModel.LetGo(row.Name);
+    }
 
     /// <summary>
     /// Shows or hides a target or a part of it. With the kind ALL, the part is searched for in the whole scene.

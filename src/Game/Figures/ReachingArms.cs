@@ -1,0 +1,158 @@
+namespace Nerith.Figures;
+
+/// <summary>
+/// Lays a figure's hands on things and people, whatever her body does meanwhile: elbow and shoulder follow. A hand lets go by itself when
+/// what it touches is gone or out of reach.
+/// </summary>
+public sealed class ReachingArms : Component, ILateUpdate
+{
+    const float Seconds = 0.3f;
+
+    readonly Arm[] arms = new Arm[2];
+
+    /// <param name="place">Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z.</param>
+    /// <param name="grip">0 for a flat hand, 1 for a fist.</param>
+    public void Touch(bool isLeft, Transform place, float grip) => arms[isLeft ? 0 : 1].Touch(place, grip);
+
+    public void LetGo(bool isLeft) => arms[isLeft ? 0 : 1].LetGo();
+
+    public void LateUpdate()
+    {
+        foreach (var arm in arms)
+            arm.Update(Time.Delta / Seconds);
+    }
+
+    protected override void OnCreate()
+    {
+        arms[0] = new(Node, "L", -1);
+        arms[1] = new(Node, "R", 1);
+    }
+
+    sealed class Arm
+    {
+        /// <summary>The forearm's share of the hand's roll. Without it the wrist would look wrung.</summary>
+        const float ForearmRoll = 0.45f;
+
+        /// <summary>Lengths of the arm up to which a hand stretches for something, and from which it doesn't try.</summary>
+        const float Stretch = 1.2f, TooFar = 1.6f;
+
+        readonly int side;
+        readonly Transform chest, grasp;
+        readonly Joint upper, lower, hand;
+        readonly (Joint Joint, Vector3 Turn)[] fingers;
+
+        /// <summary>Bones rest with the arm held out; this turns them into a hanging one.</summary>
+        readonly Quaternion hang;
+
+        Transform? place;
+        float grip, share;
+
+        public Arm(Scenode figure, string name, int side)
+        {
+            this.side = side;
+            chest = figure.FindBelow("SK_Spine02")!.Transform;
+            grasp = Bone("Weapon");
+            (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
+            hang = Angles.Between(hand.Bone.LocalPosition, -Vector3.UnitY);
+            fingers =
+            [
+                (new(Bone("Index1")), new(0, 0, -72)), (new(Bone("Index2")), new(0, 0, -95)),
+                (new(Bone("Fingers1")), new(0, 0, -72)), (new(Bone("Fingers2")), new(0, 0, -95)),
+                (new(Bone("Thumb1")), new(0, -40, -18)), (new(Bone("Thumb2")), new(40, 0, -30))
+            ];
+
+            Transform Bone(string part) => figure.FindBelow($"SK_{name}_{part}")!.Transform;
+        }
+
+        public void Touch(Transform where, float firmly)
+        {
+            LetGo();
+            (place, grip) = (where, firmly);
+        }
+
+        public void LetGo()
+        {
+            place.Alive()?.Node.Destroy();
+            place = null;
+        }
+
+        public void Update(float step)
+        {
+            var wanted = place.Alive() is null ? 0 : Nearness();
+            share = Math.Clamp(wanted, share - step, share + step);
+            if (share == 0)
+                return;
+            foreach (var joint in (ReadOnlySpan<Joint>)[upper, lower, hand, .. fingers.Select(static finger => finger.Joint)])
+                joint.Begin();
+            if (place.Alive() is { } goal)
+                Reach(goal);
+            foreach (var joint in (ReadOnlySpan<Joint>)[upper, lower, hand, .. fingers.Select(static finger => finger.Joint)])
+                joint.End(share);
+        }
+
+        float Nearness()
+        {
+            var arm = Vector3.Distance(upper.Bone.Position, lower.Bone.Position) + Vector3.Distance(lower.Bone.Position, hand.Bone.Position);
+            var way = Vector3.Distance(upper.Bone.Position, place!.Position) / arm;
+            return Math.Clamp((TooFar - way) / (TooFar - Stretch), 0, 1);
+        }
+
+        void Reach(Transform goal)
+        {
+            var shoulder = upper.Bone.Position;
+            var palm = goal.Rotation * Angles.Look(new(-side, 0, 0), -Vector3.UnitZ);
+            var wrist = goal.Position - Vector3.Transform(
+                Vector3.Transform(grasp.LocalPosition, hang) * hand.Bone.Scale, palm);
+            var (elbow, hinge) = ElbowFor(wrist - shoulder);
+            upper.Bone.Rotation = Along(elbow, hinge) * hang;
+            var forearm = Along(wrist - shoulder - elbow, hinge);
+            var thumb = Vector3.Transform(Vector3.UnitZ, Quaternion.Inverse(forearm) * palm);
+            // Hands that point along the forearm need no roll.
+            var roll = MathF.Atan2(thumb.X, thumb.Z + 1.5f * MathF.Pow(MathF.Abs(thumb.Y), 4)) * ForearmRoll;
+            lower.Bone.Rotation = forearm * Quaternion.CreateFromAxisAngle(Vector3.UnitY, roll) * hang;
+            hand.Bone.Rotation = palm * hang;
+            foreach (var (finger, turn) in fingers)
+                finger.Bone.LocalRotation =
+                    Quaternion.Inverse(hang) * Angles.ToRotation(turn * grip * new Vector3(1, side, side)) * hang;
+        }
+
+        /// <summary>The elbow's place from the shoulder, and the axis around which it bends.</summary>
+        (Vector3 Elbow, Vector3 Hinge) ElbowFor(Vector3 way)
+        {
+            var (thigh, shin) = (Vector3.Distance(upper.Bone.Position, lower.Bone.Position),
+                Vector3.Distance(lower.Bone.Position, hand.Bone.Position));
+            // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
+            var below = Vector3.Transform(new(0.35f * side, -1, -0.35f), chest.Rotation);
+            var ahead = Vector3.Transform(new(0.45f * side, -0.15f, 0.85f), chest.Rotation);
+            var bend = Vector3.Transform(below, Angles.Between(ahead, way));
+            var line = Vector3.Normalize(way);
+            bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));
+            var length = Math.Clamp(way.Length(), 0.3f * thigh, (thigh + shin) * 0.9995f);
+            var along = (thigh * thigh + length * length - shin * shin) / (2 * length);
+            return (line * along + bend * MathF.Sqrt(MathF.Max(0, thigh * thigh - along * along)), Vector3.Cross(line, bend));
+        }
+
+        static Quaternion Along(Vector3 direction, Vector3 hinge) => Angles.Look(Vector3.Cross(direction, hinge), -direction);
+    }
+
+    /// <summary>A bone that is turned on top of its clip, which doesn't move it in every frame.</summary>
+    sealed class Joint(Transform bone)
+    {
+        Quaternion own, written;
+
+        public Transform Bone => bone;
+
+        public void Begin()
+        {
+            if (bone.LocalRotation != written)
+                own = bone.LocalRotation;
+            bone.LocalRotation = own;
+        }
+
+        public void End(float share)
+        {
+            bone.LocalRotation = Quaternion.Slerp(own, bone.LocalRotation, share);
+            written = bone.LocalRotation;
+        }
+    }
+}
