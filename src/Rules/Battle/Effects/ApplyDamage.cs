@@ -150,12 +150,12 @@ public sealed class ApplyDamage(
         : StateType.None;
 
     /// <summary>
-    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks or falls spur on, it leaves a quarter: none of these
+    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks or falls spur on, or that answers a fall, it leaves a quarter: none of these
     /// falls before it has had its say.
     /// </summary>
     int AfterLastStand(int damage)
     {
-        if (target.EnemyPassive.KeepsCharge && target.HP == target.Params.MaxHP.Value)
+        if (target.EnemyPassive is { KeepsCharge: true } or { AnswerToFall: > 0 } && target.HP == target.Params.MaxHP.Value)
             return Math.Min(damage, target.HP - target.HP / 4);
         if (damage < target.HP || target.HP < 2 || !target.HasPassive(SkillPassiveEffectType.LastStand))
             return damage;

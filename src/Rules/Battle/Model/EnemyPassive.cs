@@ -176,7 +176,7 @@ public enum SkillEnemyPassiveEffectType
     /// <summary>
     /// The enemy uses the skill of a slot, once, when its HP falls below some thousandths. There can be three such
     /// stages. Two more values may name how often another skill comes besides, and its slot.
-    /// Here, too, one more says whether breaks spur the enemy on; with 2 it also waits until a friend could see its special action coming.
+    /// One more says that breaks spur the enemy on (1), or that it waits until a friend could see its special action coming (2).
     /// A last one names the slot of the skill that answers the fall of one of its side.
     /// </summary>
     SpecialAction_HP,
