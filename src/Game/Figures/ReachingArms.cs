@@ -40,12 +40,16 @@ public sealed class ReachingArms : Component, ILateUpdate
         readonly Transform chest, grasp;
         readonly Joint upper, lower, hand;
         readonly (Joint Joint, Vector3 Turn)[] fingers;
+        readonly Joint[] joints;
 
         /// <summary>Bones rest with the arm held out; this turns them into a hanging one.</summary>
         readonly Quaternion hang;
 
         Transform? place;
         float grip, share;
+
+        (float Upper, float Lower) Lengths => (Vector3.Distance(upper.Bone.Position, lower.Bone.Position),
+            Vector3.Distance(lower.Bone.Position, hand.Bone.Position));
 
         public Arm(Scenode figure, string name, int side)
         {
@@ -60,6 +64,7 @@ public sealed class ReachingArms : Component, ILateUpdate
                 (new(Bone("Fingers1")), new(0, 0, -72)), (new(Bone("Fingers2")), new(0, 0, -95)),
                 (new(Bone("Thumb1")), new(0, -40, -18)), (new(Bone("Thumb2")), new(40, 0, -30))
             ];
+            joints = [upper, lower, hand, .. fingers.Select(static finger => finger.Joint)];
 
             Transform Bone(string part) => figure.FindBelow($"SK_{name}_{part}")!.Transform;
         }
@@ -82,18 +87,21 @@ public sealed class ReachingArms : Component, ILateUpdate
             share = Math.Clamp(wanted, share - step, share + step);
             if (share == 0)
                 return;
-            foreach (var joint in (ReadOnlySpan<Joint>)[upper, lower, hand, .. fingers.Select(static finger => finger.Joint)])
+            foreach (var joint in joints)
                 joint.Begin();
             if (place.Alive() is { } goal)
+            {
                 Reach(goal);
-            foreach (var joint in (ReadOnlySpan<Joint>)[upper, lower, hand, .. fingers.Select(static finger => finger.Joint)])
+                foreach (var joint in joints)
+                    joint.Note();
+            }
+            foreach (var joint in joints)
                 joint.End(share);
         }
 
         float Nearness()
         {
-            var arm = Vector3.Distance(upper.Bone.Position, lower.Bone.Position) + Vector3.Distance(lower.Bone.Position, hand.Bone.Position);
-            var way = Vector3.Distance(upper.Bone.Position, place!.Position) / arm;
+            var way = Vector3.Distance(upper.Bone.Position, place!.Position) / (Lengths.Upper + Lengths.Lower);
             return Math.Clamp((TooFar - way) / (TooFar - Stretch), 0, 1);
         }
 
@@ -119,26 +127,27 @@ public sealed class ReachingArms : Component, ILateUpdate
         /// <summary>The elbow's place from the shoulder, and the axis around which it bends.</summary>
         (Vector3 Elbow, Vector3 Hinge) ElbowFor(Vector3 way)
         {
-            var (thigh, shin) = (Vector3.Distance(upper.Bone.Position, lower.Bone.Position),
-                Vector3.Distance(lower.Bone.Position, hand.Bone.Position));
+            var (first, second) = Lengths;
             // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
             var below = Vector3.Transform(new(0.35f * side, -1, -0.35f), chest.Rotation);
             var ahead = Vector3.Transform(new(0.45f * side, -0.15f, 0.85f), chest.Rotation);
             var bend = Vector3.Transform(below, Angles.Between(ahead, way));
             var line = Vector3.Normalize(way);
             bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));
-            var length = Math.Clamp(way.Length(), 0.3f * thigh, (thigh + shin) * 0.9995f);
-            var along = (thigh * thigh + length * length - shin * shin) / (2 * length);
-            return (line * along + bend * MathF.Sqrt(MathF.Max(0, thigh * thigh - along * along)), Vector3.Cross(line, bend));
+            var length = Math.Clamp(way.Length(), 0.3f * first, (first + second) * 0.9995f);
+            var along = (first * first + length * length - second * second) / (2 * length);
+            return (line * along + bend * MathF.Sqrt(MathF.Max(0, first * first - along * along)), Vector3.Cross(line, bend));
         }
 
         static Quaternion Along(Vector3 direction, Vector3 hinge) => Angles.Look(Vector3.Cross(direction, hinge), -direction);
     }
 
-    /// <summary>A bone that is turned on top of its clip, which doesn't move it in every frame.</summary>
+    /// <summary>
+    /// A bone that is turned on top of its clip, which doesn't move it in every frame. It goes back slowly from where it has been last.
+    /// </summary>
     sealed class Joint(Transform bone)
     {
-        Quaternion own, written;
+        Quaternion own, reached, written;
 
         public Transform Bone => bone;
 
@@ -149,9 +158,11 @@ public sealed class ReachingArms : Component, ILateUpdate
             bone.LocalRotation = own;
         }
 
+        public void Note() => reached = bone.LocalRotation;
+
         public void End(float share)
         {
-            bone.LocalRotation = Quaternion.Slerp(own, bone.LocalRotation, share);
+            bone.LocalRotation = Quaternion.Slerp(own, reached, share);
             written = bone.LocalRotation;
         }
     }
