@@ -150,8 +150,8 @@ public sealed class ApplyDamage(
         : StateType.None;
 
     /// <summary>
-    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks or falls spur on, or that answers a fall, it leaves a quarter: none of these
-    /// falls before it has had its say.
+    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks or falls spur on, or that answers a fall, it
+    /// leaves a quarter: none of these falls before it has had its say.
     /// </summary>
     int AfterLastStand(int damage)
     {
