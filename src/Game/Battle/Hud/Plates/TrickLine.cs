@@ -110,7 +110,8 @@ public sealed class TrickLine : Component
                 : null;
         if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
-        var (question, answer) = enemy.EnemyPassive.KeepsCharge
+        // What may help the party as well as its foes asks for more than a break.
+        var (question, answer) = enemy.EnemyPassive is { KeepsCharge: true } or { IsFair: true }
             ? (LossFrom(great) ?? "受けるか、遅らせるか", AnswerIn(enemy.EnemyPassive.description)) : ("受けるか、止めるか", "ブレイクすれば止まる");
         return NameOf(enemy.EnemyPassive.Aim) is { } aim
             ? new($"次の行動で{charged}！", AnswerTo([aim], question), aim, question)
