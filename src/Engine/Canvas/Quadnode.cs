@@ -141,6 +141,9 @@ public class Quadnode : Transform
     /// </summary>
     public Vector2? FromScreen(Vector2 screen) => RayAt(screen).Point;
 
+    /// <summary>Whether a pixel of the picture lies within the element's own rectangle.</summary>
+    public bool Covers(Vector2 screen) => FromScreen(screen) is { } point && Rect.Contains(point);
+
     internal LocalRay RayAt(Vector2 screen) =>
         Parent is Quadnode parent ? parent.RayAt(screen).Into(this) : Node.Get<Canvas>()?.RayAt(screen) ?? default;
 

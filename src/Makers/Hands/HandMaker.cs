@@ -66,8 +66,8 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much ("cold"); those of the old tuner in the tower,
-    /// whose fingers are as cold as glass; the baker's, a farmer's and a weaver's; and those of the heroines. Mireille's are the healer's, and in her
-    /// dress for the night the singer's.
+    /// whose fingers are as cold as glass; the baker's, a farmer's and a weaver's; and those of the heroines. Mireille's are the healer's, and
+    /// in her dress for the night the singer's.
     /// </summary>
     static readonly Look[] looks =
     [

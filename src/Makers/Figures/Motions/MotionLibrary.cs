@@ -20,8 +20,8 @@ sealed class MotionLibrary(IEnumerable<string> paths)
         };
         List<TextLine>[] blocks =
         [
-            .. files["common"], .. files["everyday"], .. files["talk"], .. files["deeds"], .. files["pastimes"], .. files["things"], .. files["presents"],
-                .. files["fighting"],
+            .. files["common"], .. files["everyday"], .. files["talk"], .. files["deeds"], .. files["pastimes"], .. files["things"],
+            .. files["presents"], .. files["fighting"],
             .. files.Named(weapon, "file of movements"), .. files["poses"]
         ];
         return ReadAll(blocks, written, name => Enum.Parse<Channel>(name, ignoreCase: true), bearing);

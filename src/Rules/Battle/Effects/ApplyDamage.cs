@@ -80,7 +80,8 @@ public sealed class ApplyDamage(
         result.Damage = Math.Max(0, -change);
         return change < 0
             ? new(target.SubtractHP(-change, user, context).command, new ShowNumberText(target, -change, NumberEffect.Normal))
-            : new(target.AddHP(change).command, new ShowNumberText(target, change, NumberEffect.HP, IsRecover: true), new PlayVFX(target, VFXID.RecoveryHP));
+            : new(target.AddHP(change).command, new ShowNumberText(target, change, NumberEffect.HP, IsRecover: true),
+                new PlayVFX(target, VFXID.RecoveryHP));
     }
 
     /// <summary>

@@ -142,6 +142,12 @@ public sealed class CommandInputTests
         await player.WaitForTurn();
         await ExplainedBy("enemyStatusBarPlates/enemy[1]/body");
         await ExplainedBy("enemyStatusBarPlates/enemy[1]/body/grip");
+        // Where the body of a third one lies over the bar of the second, a press means the bar.
+        var bar = (Quadnode)Hud.Binding.EnemyStatusBarPlates[1].Transform;
+        var body = (Quadnode)Hud.Binding.EnemyStatusBarPlates[2].Node.FindBelow("grip")!.Transform;
+        body.Pivot = new(0.5f);
+        body.Position = bar.ToWorld(new(bar.Rect.Center, 0));
+        await ExplainedBy("enemyStatusBarPlates/enemy[2]/body/grip");
         await player.Tap("btnAttack");
         await ExplainedBy("selectorPlates/target[1]/body");
         Assert.True(Fighting.Manager!.IsUserInput);

@@ -35,8 +35,7 @@ public sealed class SelectorPlate : Component
     }
 
     /// <summary>Whether the mark is shown at a point of the screen.</summary>
-    public bool Covers(Vector2 screen) =>
-        Node.ActiveSelf && Quad.FromScreen(screen) is { } point && Quad.Rect.Contains(point);
+    public bool Covers(Vector2 screen) => Node.ActiveSelf && Quad.Covers(screen);
 
     public float DistanceTo(Vector2 screen) => Vector2.Distance(Quad.ToScreen(Quad.Rect.Center), screen);
 

@@ -13,7 +13,7 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
             PlateOf(locator).Assign(locator);
         foreach (var plate in binding.EnemyStatusBarPlates)
             Add(plate.Button.Clicked.Merge(plate.Button.OnLongPressAsObservable()).Where(static _ => StatusChangeView.IsUnlocked)
-                .Subscribe(_ => binding.StatusChangeView.Open(plate.Unit!, context)));
+                .Subscribe(_ => binding.StatusChangeView.Open(MeantBy(plate).Unit!, context)));
     }
 
     /// <summary>Shows the plates of all living enemies, or the plate of one enemy in addition to those that are visible.</summary>
@@ -72,6 +72,11 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
 
     IEnumerable<ICharacterLocator> Among(ICharacterLocator? target) =>
         Binding.EnemyLocator.Where(locator => target is null || locator == target);
+
+    /// <summary>A press on a body may lie over the bar of another enemy, and then means that one. Keys mean the very plate.</summary>
+    StatusBarPlate MeantBy(StatusBarPlate pressed) => Selection.IsShown ? pressed
+        : Binding.EnemyStatusBarPlates.FirstOrDefault(static plate => plate.IsShow && ((Quadnode)plate.Transform).Covers(Input.Primary.Position))
+            ?? pressed;
 
     StatusBarPlate PlateOf(ICharacterLocator locator) => Binding.EnemyStatusBarPlates[locator.Index];
 

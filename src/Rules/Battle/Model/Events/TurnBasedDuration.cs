@@ -63,9 +63,6 @@ public sealed class Opening() : TurnBasedDuration(1)
 {
     public bool HasLostTurn { get; private set; }
 
-    /// <summary>Ends it at once.</summary>
-    public IViewCommand Close() => CountOne();
-
     public override IDisposable Observe(ICharacterStatus source) =>
         source.Events.TurnEnd.Add(OnTurnEnd).And(source.Events.CharacterInputBegin.Add(() => HasLostTurn ? CountOne() : ViewCommand.Null));
 
