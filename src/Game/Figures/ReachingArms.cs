@@ -8,10 +8,14 @@ public sealed class ReachingArms : Component, ILateUpdate
 {
     const float Seconds = 0.3f;
 
-    /// <summary>The most degrees by which she leans, and how many more in a second for each metre that is missing.</summary>
-    const float MostLean = 48, Eagerness = 900;
+    /// <summary>The most degrees by which she leans, and by which she is bent then.</summary>
+    const float MostLean = 48, MostBent = 46;
+
+    /// <summary>Degrees in a second by which she leans on, for each metre that is missing, and for each degree that is left.</summary>
+    const float Eagerness = 900, Care = 8;
 
     readonly Arm[] arms = new Arm[2];
+    Transform chest = null!;
     float lean;
     Vector3 ahead = Vector3.UnitZ;
 
@@ -33,14 +37,17 @@ public sealed class ReachingArms : Component, ILateUpdate
 
     protected override void OnCreate()
     {
-        arms[0] = new(Node, "L", -1);
-        arms[1] = new(Node, "R", 1);
+        chest = Node.FindBelow("SK_Spine02")!.Transform;
+        arms[0] = new(Node, chest, "L", -1);
+        arms[1] = new(Node, chest, "R", 1);
     }
 
     void Bend()
     {
         var farther = arms[0].Missing > arms[1].Missing ? arms[0] : arms[1];
-        lean = Math.Clamp(lean + farther.Missing * Eagerness * MathF.Min(Time.Delta, 0.03f), 0, MostLean);
+        var bent = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, chest.Rotation).Y, -1, 1)));
+        var pace = MathF.Min(farther.Missing * Eagerness, (MostBent - bent) * Care);
+        lean = Math.Clamp(lean + pace * MathF.Min(Time.Delta, 0.03f), 0, MostLean);
         if (farther.Way is { } way)
             ahead = Vector3.Normalize(Vector3.Transform(way, Quaternion.Inverse(Transform.Rotation)) with { Y = 0 });
         // With one hand its shoulder goes ahead, too.
@@ -85,10 +92,10 @@ public sealed class ReachingArms : Component, ILateUpdate
         (float Upper, float Lower) Lengths => (Vector3.Distance(upper.Bone.Position, lower.Bone.Position),
             Vector3.Distance(lower.Bone.Position, hand.Bone.Position));
 
-        public Arm(Scenode figure, string name, int side)
+        public Arm(Scenode figure, Transform chest, string name, int side)
         {
             Side = side;
-            chest = figure.FindBelow("SK_Spine02")!.Transform;
+            this.chest = chest;
             grasp = Bone("Weapon");
             (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
             hang = Angles.Between(hand.Bone.LocalPosition, -Vector3.UnitY);
