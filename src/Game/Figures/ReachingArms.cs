@@ -1,14 +1,22 @@
 namespace Nerith.Figures;
 
 /// <summary>
-/// Lays a figure's hands on things and people, whatever her body does meanwhile: elbow and shoulder follow. A hand lets go by itself when
-/// what it touches is gone or out of reach.
+/// Lays a figure's hands on things and people, whatever her body does meanwhile: elbow and shoulder follow, and <see cref="Lean"/> says how her
+/// trunk would have to. A hand lets go by itself when what it touches is gone or out of reach.
 /// </summary>
 public sealed class ReachingArms : Component, ILateUpdate
 {
     const float Seconds = 0.3f;
 
+    /// <summary>The most degrees by which she leans, and how many more in a second for each metre that is missing.</summary>
+    const float MostLean = 48, Eagerness = 900;
+
     readonly Arm[] arms = new Arm[2];
+    float lean;
+    Vector3 ahead = Vector3.UnitZ;
+
+    /// <summary>The turn of her trunk, in her own space, that brings her hands nearer to what they touch.</summary>
+    public Quaternion Lean { get; private set; } = Quaternion.Identity;
 
     /// <param name="place">Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z.</param>
     /// <param name="grip">0 for a flat hand, 1 for a fist.</param>
@@ -20,6 +28,7 @@ public sealed class ReachingArms : Component, ILateUpdate
     {
         foreach (var arm in arms)
             arm.Update(Time.Delta / Seconds);
+        Bend();
     }
 
     protected override void OnCreate()
@@ -28,15 +37,30 @@ public sealed class ReachingArms : Component, ILateUpdate
         arms[1] = new(Node, "R", 1);
     }
 
+    void Bend()
+    {
+        var farther = arms[0].Missing > arms[1].Missing ? arms[0] : arms[1];
+        lean = Math.Clamp(lean + farther.Missing * Eagerness * MathF.Min(Time.Delta, 0.03f), 0, MostLean);
+        if (farther.Way is { } way)
+            ahead = Vector3.Normalize(Vector3.Transform(way, Quaternion.Inverse(Transform.Rotation)) with { Y = 0 });
+        // With one hand its shoulder goes ahead, too.
+        var turn = arms.Sum(static arm => arm.Way is null ? 0 : -arm.Side) * lean * 0.6f;
+        Lean = lean == 0 ? Quaternion.Identity
+            : Angles.Between(Vector3.UnitY, Vector3.UnitY + ahead * MathF.Tan(float.DegreesToRadians(lean)))
+                * Angles.ToRotation(new(0, turn, 0));
+    }
+
     sealed class Arm
     {
         /// <summary>The forearm's share of the hand's roll. Without it the wrist would look wrung.</summary>
         const float ForearmRoll = 0.45f;
 
-        /// <summary>Lengths of the arm up to which a hand stretches for something, and from which it doesn't try.</summary>
-        const float Stretch = 1.2f, TooFar = 1.6f;
+        /// <summary>Lengths of the arm up to which a hand stretches for something, and from which it doesn't.</summary>
+        const float Stretch = 1.45f, TooFar = 1.8f;
 
-        readonly int side;
+        /// <summary>Lengths of the arm from which she leans, and from which that wouldn't help.</summary>
+        const float AtEase = 1.13f, Lost = 2;
+
         readonly Transform chest, grasp;
         readonly Joint upper, lower, hand;
         readonly (Joint Joint, Vector3 Turn)[] fingers;
@@ -48,12 +72,22 @@ public sealed class ReachingArms : Component, ILateUpdate
         Transform? place;
         float grip, share;
 
+        public int Side { get; }
+
+        /// <summary>From her shoulder to what she touches; null if there is nothing, or she can't get there.</summary>
+        public Vector3? Way => place.Alive() is { } goal && Distance(goal) < Lost * Length ? goal.Position - upper.Bone.Position : null;
+
+        /// <summary>Metres by which the shoulder is too far away; less than 0 if it could be farther.</summary>
+        public float Missing => Way is { } way ? way.Length() - AtEase * Length : -0.1f;
+
+        float Length => Lengths.Upper + Lengths.Lower;
+
         (float Upper, float Lower) Lengths => (Vector3.Distance(upper.Bone.Position, lower.Bone.Position),
             Vector3.Distance(lower.Bone.Position, hand.Bone.Position));
 
         public Arm(Scenode figure, string name, int side)
         {
-            this.side = side;
+            Side = side;
             chest = figure.FindBelow("SK_Spine02")!.Transform;
             grasp = Bone("Weapon");
             (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
@@ -99,16 +133,14 @@ public sealed class ReachingArms : Component, ILateUpdate
                 joint.End(share);
         }
 
-        float Nearness()
-        {
-            var way = Vector3.Distance(upper.Bone.Position, place!.Position) / (Lengths.Upper + Lengths.Lower);
-            return Math.Clamp((TooFar - way) / (TooFar - Stretch), 0, 1);
-        }
+        float Nearness() => Math.Clamp((TooFar - Distance(place!) / Length) / (TooFar - Stretch), 0, 1);
+
+        float Distance(Transform goal) => Vector3.Distance(upper.Bone.Position, goal.Position);
 
         void Reach(Transform goal)
         {
             var shoulder = upper.Bone.Position;
-            var palm = goal.Rotation * Angles.Look(new(-side, 0, 0), -Vector3.UnitZ);
+            var palm = goal.Rotation * Angles.Look(new(-Side, 0, 0), -Vector3.UnitZ);
             var wrist = goal.Position - Vector3.Transform(
                 Vector3.Transform(grasp.LocalPosition, hang) * hand.Bone.Scale, palm);
             var (elbow, hinge) = ElbowFor(wrist - shoulder);
@@ -121,7 +153,7 @@ public sealed class ReachingArms : Component, ILateUpdate
             hand.Bone.Rotation = palm * hang;
             foreach (var (finger, turn) in fingers)
                 finger.Bone.LocalRotation =
-                    Quaternion.Inverse(hang) * Angles.ToRotation(turn * grip * new Vector3(1, side, side)) * hang;
+                    Quaternion.Inverse(hang) * Angles.ToRotation(turn * grip * new Vector3(1, Side, Side)) * hang;
         }
 
         /// <summary>The elbow's place from the shoulder, and the axis around which it bends.</summary>
@@ -129,8 +161,8 @@ public sealed class ReachingArms : Component, ILateUpdate
         {
             var (first, second) = Lengths;
             // An arm that is held out has its elbow below; wherever it goes from there, it takes the elbow along.
-            var below = Vector3.Transform(new(0.35f * side, -1, -0.35f), chest.Rotation);
-            var ahead = Vector3.Transform(new(0.45f * side, -0.15f, 0.85f), chest.Rotation);
+            var below = Vector3.Transform(new(0.35f * Side, -1, -0.35f), chest.Rotation);
+            var ahead = Vector3.Transform(new(0.45f * Side, -0.15f, 0.85f), chest.Rotation);
             var bend = Vector3.Transform(below, Angles.Between(ahead, way));
             var line = Vector3.Normalize(way);
             bend = Vector3.Normalize(bend - line * Vector3.Dot(bend, line));

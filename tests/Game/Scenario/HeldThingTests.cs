@@ -48,18 +48,20 @@ public sealed class HeldThingTests
         Assert.NotEqual(Quaternion.Identity, things.GetTransform("cup")!.LocalRotation);
     }
 
-    /// <summary>Whatever else she does; and it goes back to the body when the thing is gone.</summary>
-    [Fact]
-    public async Task A_hand_lies_on_what_it_touches_until_that_is_gone()
+    /// <summary>Whatever else she does, also where she has to lean; and it goes back to the body when the thing is gone.</summary>
+    [Theory]
+    [InlineData(0.35, "idle", "wave", "kneel")]
+    [InlineData(0.62, "idle", "wave", "nod")]
+    public async Task A_hand_lies_on_what_it_touches_until_that_is_gone(double ahead, params string[] motions)
     {
         await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
         await Play(player, $"""
             STAY name=1 | | | |
-            SET_PREFAB name=cup position=.1,1,.35 | {Cup}
+            SET_PREFAB name=cup position=.1,1,{ahead} | {Cup}
             ATTACH_PREFAB name=1-right position=0,0,0 | PREFAB | cup | | | .1
             """);
         var cup = Story.Host.PrefabManager.GetTransform("cup")!.Position;
-        foreach (var motion in (string[])["idle", "wave", "kneel"])
+        foreach (var motion in motions)
         {
             await Play(player, $"CHARA_MOTION name=1 | {motion} | | | 10\nWAIT | 80");
             Assert.InRange(Vector3.Distance(cup, Her.Rig!.RightHand.Position), 0, 0.02f);

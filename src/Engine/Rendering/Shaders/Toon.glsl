@@ -40,6 +40,9 @@ uniform float _IrisRight = 0;
 uniform float _IrisBottom = 0;
 uniform vec4 _EyeColor = vec4(1, 1, 1, 0);
 
+uniform vec4 _Glare = vec4(0);                      // around the sun or moon in the picture, which lies there
+uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
+
 uniform float _FigureGrade = 0;
 #switch GRADED _FigureGrade
 uniform vec4 _FigureGradeRows[3];                   // a colour matrix
@@ -199,6 +202,12 @@ void main() {
     shine += surface.rgb * _Shine * 0.6 * (1 - turned) * (1 - lit);
 #endif
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
+#ifndef FAST
+    // Whoever stands against a low sun has burning edges where they face it in the picture, though her light comes from the front.
+    vec3 fromDisc = -toCamera - _ToDisc.xyz;
+    float against = smoothstep(0.75, 0.25, dot(fromDisc, fromDisc)) * smoothstep(0.1, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.05));
+    shine += (surface.rgb * 0.5 + 0.5) * _Glare.rgb * _Glare.a * _Glare.a * against * smoothstep(0.45, 0.8, turned) * min(_Rim * 6, 1.0);
+#endif
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #ifdef EMBERS
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;

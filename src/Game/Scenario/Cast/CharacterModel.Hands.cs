@@ -34,6 +34,15 @@ public sealed partial class CharacterModel
             arms.LetGo(hand.EndsWith(Left));
     }
 
+    /// <summary>Her trunk goes after her hands, and her head rather stays as it is.</summary>
+    static void LeanWithArms(CharaModelInfo info)
+    {
+        if (info.Model.Get<ReachingArms>() is not { } arms)
+            return;
+        info.Spine.Lean = arms.Lean;
+        info.Neck.Lean = Quaternion.Slerp(Quaternion.Identity, Quaternion.Inverse(arms.Lean), 0.6f);
+    }
+
     /// <summary>Null if a name is not that of a hand, or nobody on the stage has it.</summary>
     (CharaModelInfo Info, ReachingArms Arms)? ArmsOf(string hand) =>
         (hand.EndsWith(Left) || hand.EndsWith(Right)) && Find(GetCharacterCID(hand[..hand.LastIndexOf('-')])) is { Rig: not null } info

@@ -22,6 +22,7 @@ public sealed partial class CharacterModel
             info.Move.Update();
             info.WalkMove.Update();
             info.Gaze.Update(ModelInfo);
+            LeanWithArms(info);
             info.Neck.Update();
             info.Head.Update();
             info.Head.LetHairFall(info.Neck);

@@ -23,6 +23,9 @@ public abstract class CharaBone
     /// <summary>Small movements on top of the turn, around the same axes as <see cref="Goal"/>.</summary>
     public Vector3 Sway { get; set; }
 
+    /// <summary>A turn in the figure's space that goes before all others.</summary>
+    public Quaternion Lean { get; set; } = Quaternion.Identity;
+
     public bool IsTurning => animation.IsRunning;
 
     /// <summary>The node whose rotation is added to the bone's; null for a model without such a bone.</summary>
@@ -43,7 +46,7 @@ public abstract class CharaBone
     public virtual void Update()
     {
         animation.Update(Time.Delta);
-        Pivot?.LocalAngles = ToFigure(Angles) + Sway;
+        Pivot?.LocalRotation = Lean * Engine.Angles.ToRotation(ToFigure(Angles) + Sway);
     }
 
     /// <summary>
@@ -81,7 +84,8 @@ public sealed class CharaHead : CharaBone
     {
         if (Pivot is null || neck.NeckParent is not { } below)
             return;
-        var tilt = below.LocalRotation * Pivot.LocalRotation;
+        // What goes back while her trunk leans leaves the hair on her back.
+        var tilt = Quaternion.Inverse(neck.Lean) * below.LocalRotation * Pivot.LocalRotation;
         var down = Vector3.Transform(-Vector3.UnitY, Quaternion.Inverse(tilt));
         hair!.LocalRotation = Engine.Angles.Between(-Vector3.UnitY, down);
     }
