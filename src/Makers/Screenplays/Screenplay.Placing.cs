@@ -100,7 +100,7 @@ sealed partial class Screenplay
         var kind = PointIn(what) is not null ? "POS" : names.IsCastMember(what) ? "CHARA" : "PREFAB";
         WriteOut("ATTACH_PREFAB",
         [
-            HandOf(key, sides.FirstOrDefault("right")), kind, kind == "CHARA" ? names.Resolve("who", what) : what, Given("part") ?? "-",
+            HandOf(key, sides.FirstOrDefault("right")), kind, what, Given("part") ?? "-",
             $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}", $"grip={Given("grip") ?? "0.1"}"
         ], null);
     }
