@@ -98,7 +98,7 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer", held),
+            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer adele", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
             .. Steps("BearingHand", bearing, "player cold coralie karin", held),
             .. Steps("ClosedHand", closing, "player", held),
