@@ -100,7 +100,7 @@ public sealed class HandMaker : IContentMaker
         [
             .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer adele", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
-            .. Steps("BearingHand", bearing, "player cold coralie karin", held),
+            .. Steps("BearingHand", bearing, "player cold karin", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
             .. Steps("RubbingHand", rubbing, "player cold old baker farmer weaver coralie",
