@@ -8,8 +8,8 @@ public sealed class ReachingArms : Component, ILateUpdate
 {
     const float Seconds = 0.3f;
 
-    /// <summary>The most degrees by which she leans, and by which she is bent then.</summary>
-    const float MostLean = 48, MostBent = 46;
+    /// <summary>The most degrees by which she is bent when she leans.</summary>
+    const float MostBent = 46;
 
     /// <summary>Degrees in a second by which she leans on, for each metre that is missing, and for each degree that is left.</summary>
     const float Eagerness = 900, Care = 8;
@@ -45,11 +45,15 @@ public sealed class ReachingArms : Component, ILateUpdate
     void Bend()
     {
         var farther = arms[0].Missing > arms[1].Missing ? arms[0] : arms[1];
+        if (lean == 0 && farther.Missing <= 0)
+            return;
         var bent = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, chest.Rotation).Y, -1, 1)));
         var pace = MathF.Min(farther.Missing * Eagerness, (MostBent - bent) * Care);
-        lean = Math.Clamp(lean + pace * MathF.Min(Time.Delta, 0.03f), 0, MostLean);
-        if (farther.Way is { } way)
-            ahead = Vector3.Normalize(Vector3.Transform(way, Quaternion.Inverse(Transform.Rotation)) with { Y = 0 });
+        lean = Math.Max(0, lean + pace * MathF.Min(Time.Delta, 0.03f));
+        // What is right above or below gives no direction.
+        if (farther.Way is { } way && (Vector3.Transform(way, Quaternion.Inverse(Transform.Rotation)) with { Y = 0 }) is var flat
+            && flat.Length() > 0.01f)
+            ahead = Vector3.Normalize(flat);
         // With one hand its shoulder goes ahead, too.
         var turn = arms.Sum(static arm => arm.Way is null ? 0 : -arm.Side) * lean * 0.6f;
         Lean = lean == 0 ? Quaternion.Identity

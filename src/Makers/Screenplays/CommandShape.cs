@@ -10,6 +10,9 @@ sealed record CommandShape(string Keyword, string Declaration)
 {
     const string Unused = "_", Rest = "...", TwinEnding = "_A", Twin = $"({TwinEnding})";
 
+    /// <summary>The kind of a column that names somebody if the row's own "kind" is a character, and otherwise anything.</summary>
+    const string Whatever = "any";
+
     /// <summary>Labels that are keys of the row; every other is a position among its parameters.</summary>
     static readonly HashSet<string> rowKeys =
         [.. "name position anim eye voice easing fov layer title anchor fontsize target disp_name log_chara log_icon heard".Words()];
@@ -49,8 +52,12 @@ sealed record CommandShape(string Keyword, string Declaration)
 
         IEnumerable<string> ValuesOf(Slot slot) => slot.Given.Count > 1 && !slot.TakesRest
             ? throw Misfit($"is given its \"{slot.Label}\" twice")
-            : slot.Given.Select(value => value == slot.Default ? value : names.Resolve(slot.Kind, value))
+            : slot.Given.Select(value => value == slot.Default ? value : names.Resolve(KindOf(slot), value))
                 .DefaultIfEmpty(slot.Default);
+
+        string KindOf(Slot slot) => slot.Kind != Whatever ? slot.Kind
+            : slots.Find(static other => other.Label == "kind") is { } about
+                && about.Given.DefaultIfEmpty(about.Default).First() == "CHARA" ? "who" : "";
     }
 
     static bool IsOfLabel(char letter) => char.IsAsciiLetterOrDigit(letter) || letter == '_';

@@ -89,9 +89,11 @@ sealed partial class Screenplay
     static Vector3? PointIn(string text) => text.Split(',') is [_, _, _] words && words.All(static word => float.TryParse(word, out _))
         ? new(words[0].ToNumber(), words[1].ToNumber(), words[2].ToNumber()) : null;
 
-    /// <summary>Lays a hand on a prop, on a part of somebody, or on a point of the stage.</summary>
+    /// <summary>Lays a hand on a prop, on a part of somebody, on a point of the stage, or on her own brow, to salute.</summary>
     void Touch(string key, string what, string[] how)
     {
+        if (what == "brow")
+            (what, how) = (key, [.. how, "part=SK_Head", "at=.135,.06,.09", "turn=-30,-90,0"]);
         string? Given(string label) => Labelled(how, label);
         var (sides, ways) = (how.Intersect(hands).ToArray(), how.Intersect(lying.Keys).ToArray());
         if (how.Except(hands).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))

@@ -157,9 +157,6 @@ sealed partial class Screenplay
             staging.LeaveGaze(arguments, isLook: keyword == "LOOK_AT", turns: arguments.Skip(1).Any(static word => PointIn(word) != Vector3.Zero));
         if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY")
             staging.LeavePosed(arguments);
-        // Only the word before it says whether this one is a name.
-        if (keyword is "ATTACH_PREFAB" or "ATTACH_EFF" && arguments is [var thing, "CHARA", var holder, ..] && names.IsCastMember(holder))
-            arguments = [thing, "CHARA", names.Resolve("who", holder), .. arguments.Skip(3)];
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
         staging.IsTinted |= keyword == "COLORGRADING_TONE";
         staging.HasDressed |= keyword == "EQUIP";
