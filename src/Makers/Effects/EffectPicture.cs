@@ -41,6 +41,8 @@ sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int 
         ["puff"] = new(192, 192, Nature.Puff),
         ["wisp"] = new(96, 192, Nature.Wisp),
         ["drop"] = new(96, 96, Nature.Drop),
+        ["gush"] = new(512, 512, Nature.Gush),
+        ["spray"] = new(384, 384, Nature.Spray),
         ["bubble"] = new(96, 96, Nature.Bubble),
         ["leaf"] = new(96, 96, Nature.Leaf),
         ["petal"] = new(96, 96, Nature.Petal),

@@ -75,6 +75,47 @@ static class Nature
         static float Corner(int number) => (number % 2 * 2 - 1) * (0.06f + 0.24f * Luck(number, 5));
     }
 
+    /// <summary>Water that flies apart from the middle, seen from ahead, with a hole in its skin.</summary>
+    public static Texel Gush(Spot at) =>
+        Fingers(at, count: 17, arc: 1, from: 0.25f, skin: Abs(at.Radius - 0.3f - 0.12f * Noise(at.Bearing * 9, 3, 9)) - 0.07f);
+
+    /// <summary>Water that leaps up from its foot, like a hand that opens.</summary>
+    public static Texel Spray(Spot at)
+    {
+        var foot = at.From(0, -0.95f);
+        var across = Abs(foot.X) - 0.3f - 0.1f * Noise(at.X * 4, 5);
+        return Fingers(foot with { X = foot.X * 0.62f, Y = foot.Y * 0.55f }, count: 9, arc: 0.36f, from: 0.04f,
+            skin: Max(across, Abs(foot.Y - 0.1f) - 0.12f) * 0.6f);
+    }
+
+    /// <summary>
+    /// Fingers of uneven length around the top, each with a drop before it, and a thin skin between them. The water is clear, with a
+    /// white light along its upper edges.
+    /// </summary>
+    static Texel Fingers(Spot at, int count, float arc, float from, float skin)
+    {
+        const float joined = 0.05f;
+        var distance = skin;
+        var drops = float.MaxValue;
+        for (var finger = 0; finger < count; finger++)
+        {
+            var to = at.Turned(0.25f + arc * ((finger + 0.7f * Luck(finger, 11)) / count - 0.5f));
+            var length = 0.46f + 0.36f * Luck(finger, 12);
+            var along = Math.Clamp((to.X - from) / (length - from), 0, 1);
+            var arm = float.Hypot(to.Y + 0.05f * Sin(to.X * 7 + finger), to.X - Math.Clamp(to.X, from, length))
+                - float.Lerp(0.055f, 0.016f, along) - 0.022f * Rise(along, 0.82f, 1);
+            var mix = Math.Clamp(0.5f + (distance - arm) / (2 * joined), 0, 1);
+            distance = float.Lerp(distance, arm, mix) - joined * mix * (1 - mix);
+            var before = to.From(length + 0.07f + 0.1f * Luck(finger, 13), 0.03f * (Luck(finger, 14) - 0.5f));
+            drops = Min(drops, before.Radius - 0.012f - 0.024f * Luck(finger, 15));
+        }
+        distance = Min(distance, drops);
+        var rim = at.Line(distance + 0.016f, 0.014f) * Rise(at.Y - at.X * 0.4f, -0.5f, 0.4f);
+        var flow = Noise(at.Bearing * 34, at.Radius * 3, 34);
+        return new(at.Inside(distance) * Max(rim, 0.26f + 0.3f * Rise(flow, 0.55f, 0.7f)), Max(rim, Rise(flow, 0.62f, 0.7f) * 0.5f),
+            0.25f + 0.5f * at.Radius + 0.3f * flow);
+    }
+
     public static Texel Bubble(Spot at)
     {
         var glint = Rise(at.From(-0.36f, 0.38f).Radius, 0.2f, 0.13f);
