@@ -139,6 +139,7 @@ void main() {
     surface.a = 1;
 #endif
     vec3 toCamera = normalize(sight);
+    vec3 around = vec3(0);
 #ifdef UNLIT
     vec3 result = surface.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #else
@@ -220,11 +221,16 @@ void main() {
     // Water keeps its hue in coloured light, and shows its edge in the dark.
     if (baked > 1.5) result = mix(result, surface.rgb * max(0.5, max(_SunColor.r, max(_SunColor.g, _SunColor.b))), 0.65);
 #endif
+#if defined(GRADED) && !defined(FAST)
+    // Whoever is a dark shape keeps a thin edge of the light behind her.
+    vec3 white = graded(vec3(1));
+    around = _SunColor.rgb * 0.85 * smoothstep(0.58, 0.92, turned) * smoothstep(0.32, 0.1, max(white.r, max(white.g, white.b)));
+#endif
 #endif
 #ifdef GRAYSCALE
     result = mix(result, vec3(dot(result, vec3(0.3, 0.59, 0.11))), _Grayscale);
 #endif
-    result = mix(mix(graded(result), _DisolveColor.rgb, fading), _Flash.rgb, _Flash.a);
+    result = mix(mix(graded(result) + around, _DisolveColor.rgb, fading), _Flash.rgb, _Flash.a);
     color = vec4(mix(result, haze.rgb, haze.a), surface.a);
 }
 
