@@ -76,8 +76,9 @@ static class Reader
     /// returned twice.
     /// </param>
     /// <param name="onLine">What to do at each complete text before it is closed.</param>
+    /// <param name="isFullSize">Whether the sheet shows the pictures as large as players see them, two in a row.</param>
     public static async Task<List<string>> ReadToEnd(this TestPlayer player, string? pictures = null, int oneIn = 1, int answer = 0,
-        bool isHurried = false, Func<string, Task>? onLine = null)
+        bool isHurried = false, Func<string, Task>? onLine = null, bool isFullSize = false)
     {
         var hasEnded = Ending();
         var lines = new List<string>();
@@ -106,7 +107,7 @@ static class Reader
                 await player.TapPicture();
         }
         if (pictures is not null)
-            Save(looks, pictures);
+            Save(looks, pictures, isFullSize);
         return lines;
     }
 
@@ -159,9 +160,10 @@ static class Reader
         return () => !host.IsAlive || host.Share.ScenarioData != story || Story.HasEnded;
     }
 
-    static void Save(List<SkiaSharp.SKImage> looks, string name)
+    static void Save(List<SkiaSharp.SKImage> looks, string name, bool isFullSize)
     {
-        using var sheet = new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
+        using var sheet = isFullSize ? new PictureGrid(looks.Count, columns: 2, width: 1334, height: 750)
+            : new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
         foreach (var look in looks)
             using (look)
                 sheet.Add(look);
