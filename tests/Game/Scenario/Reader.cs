@@ -76,9 +76,12 @@ static class Reader
     /// returned twice.
     /// </param>
     /// <param name="onLine">What to do at each complete text before it is closed.</param>
-    /// <param name="isFullSize">Whether the sheet shows the pictures as large as players see them, two in a row.</param>
+    /// <param name="isFilm">
+    /// Whether the sheet has a row for each text, with its beginning, its middle and its end, so that the camera's way and
+    /// people's motions show.
+    /// </param>
     public static async Task<List<string>> ReadToEnd(this TestPlayer player, string? pictures = null, int oneIn = 1, int answer = 0,
-        bool isHurried = false, Func<string, Task>? onLine = null, bool isFullSize = false)
+        bool isHurried = false, Func<string, Task>? onLine = null, bool isFilm = false)
     {
         var hasEnded = Ending();
         var lines = new List<string>();
@@ -91,6 +94,12 @@ static class Reader
             if (hasEnded())
                 break;
             var isPictured = pictures is not null && taps % oneIn == 0;
+            if (isPictured && isFilm)
+                foreach (var seconds in (float[])[0.25f, 1.1f])
+                {
+                    await player.Wait(seconds);
+                    looks.Add(await player.Look());
+                }
             if (Line is not null)
             {
                 lines.Add(await player.WaitForLine(isHurried && !isPictured));
@@ -107,7 +116,7 @@ static class Reader
                 await player.TapPicture();
         }
         if (pictures is not null)
-            Save(looks, pictures, isFullSize);
+            Save(looks, pictures);
         return lines;
     }
 
@@ -160,10 +169,9 @@ static class Reader
         return () => !host.IsAlive || host.Share.ScenarioData != story || Story.HasEnded;
     }
 
-    static void Save(List<SkiaSharp.SKImage> looks, string name, bool isFullSize)
+    static void Save(List<SkiaSharp.SKImage> looks, string name)
     {
-        using var sheet = isFullSize ? new PictureGrid(looks.Count, columns: 2, width: 1334, height: 750)
-            : new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
+        using var sheet = new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
         foreach (var look in looks)
             using (look)
                 sheet.Add(look);

@@ -16,7 +16,7 @@ public sealed class StorySheets
 
     const string Result = FlashVariable.SYS_VARIABLE_NAME_DATE_RESULT;
 
-    /// <summary>Ids of the only stories to read, as in "10401 10433": each line is then pictured, in high quality and full size.</summary>
+    /// <summary>Ids of the only stories to read, as in "10401 10433": each line is then pictured, in high quality, at three moments.</summary>
     static readonly string[] chosen = (System.Environment.GetEnvironmentVariable("MIRAVALE_STORIES") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static string Folder => ContentFolder.At("Scenario/Story");
@@ -59,7 +59,7 @@ public sealed class StorySheets
             Story.Begin(scenario, result is null ? null : new() { [Result] = result });
             await player.WaitFor(static () => Reader.Line is not null, "the first line");
             return await player.ReadToEnd(pictures, oneIn: chosen.Length > 0 ? 1 : file.StartsWith("Outings") ? 2 : 3, answer, isHurried: true,
-                isFullSize: chosen.Length > 0);
+                isFilm: chosen.Length > 0);
         }
 
         // Of what is left to chance only some is read.
