@@ -101,8 +101,12 @@ public sealed class FirstRunTests
         await player.Tap("btnYes");
         await Download(() => line.IsHolding && Scenes.FindFirst<VideoPlayer>() is { IsPrepared: true });
         await Look("05-movie", 3.4);
+        // On a busy machine the movie would end before the download does, and then there is nothing to skip.
+        var movie = Scenes.FindFirst<VideoPlayer>()!;
+        movie.Pause();
         line.HoldsAfter = long.MaxValue;
         await Download(static () => !Downloads.IsDownloading);
+        movie.Play();
         await Look("06-movie-can-be-skipped", 1);
         var fetched = new System.Collections.Concurrent.ConcurrentBag<string>();
         line.Meddle = (context, _) => fetched.Add(context.Request.Path);
