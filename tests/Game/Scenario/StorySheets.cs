@@ -16,7 +16,9 @@ public sealed class StorySheets
 
     const string Result = FlashVariable.SYS_VARIABLE_NAME_DATE_RESULT;
 
-    /// <summary>Ids of the only stories to read, as in "10401 10433": each line is then pictured, in high quality, at three moments.</summary>
+    /// <summary>
+    /// Ids of the only stories to read, as in "10401 10433": each line is then pictured, in high quality, at three moments.
+    /// </summary>
     static readonly string[] chosen = (System.Environment.GetEnvironmentVariable("MIRAVALE_STORIES") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     static string Folder => ContentFolder.At("Scenario/Story");
