@@ -15,7 +15,8 @@ public sealed class ScreenplayTests
 
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
-            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES")
+            .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES"
+                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion")
@@ -58,6 +59,9 @@ public sealed class ScreenplayTests
     [InlineData("JUMP a", 4, "write \"goto\"")]
     [InlineData("riese: あ; crowd 4", 5, "gathers in the dark")]
     [InlineData("riese rests sit; riese walk: はい", 5, "riese sits")]
+    [InlineData("after 1 prop seat off", 4, "below the line of text")]
+    [InlineData("riese: あ; prop seat off; after 1 prop seat off", 6, "below the line of text")]
+    [InlineData("riese: あ; after 1 karin: い", 5, "without \"after\"")]
     public void A_fault_is_told_with_file_and_line(string lines, int number, string told)
     {
         var fault = Assert.Throws<InvalidDataException>(() => Make($"place lake; cast riese karin; {lines}")).Message;
@@ -84,12 +88,24 @@ public sealed class ScreenplayTests
     [InlineData("prop Bench as=seat at=0,0,1 turn=90 size=2",
         "SET_PREFAB seat Assets/AssetBundle/Scenario/EventMacro/Prefab/Bench.prefab position=0,0,1 angles=0,90,0 scale=2,2,2")]
     [InlineData("prop seat off", "DEL_PREFAB seat")]
+    [InlineData("prop seat goes to 0,0,1 turn=90 for=2", "MOVE_PREFAB_A seat 0,0,1 0,90,0 120 SineInOut")]
+    [InlineData("prop seat falls to 0,0,1", "MOVE_PREFAB_A seat 0,0,1 0,0,0 36 BounceOut")]
+    [InlineData("karin walks to 1,2 90", "CHARA_WALK_DETAIL karin 1,0,2 0,90,0 0.85 12,12")]
     [InlineData("camera 0,1,2 3,180 40", "MOVE_CAMERA_A - 0 0,1,2 3,180,0 fov=40")]
     [InlineData("camera 0,1,2 0,180 40 in=.5", "MOVE_CAMERA_A - 0 0,1,2 0,180,0 fov=40; MOVE_CAMERA_A - 900 0,1,1.5 0,180,0 fov=40")]
     [InlineData("camera 0,1,2 90,0 40 in=.5 for=2", "MOVE_CAMERA_A - 0 0,1,2 90,0,0 fov=40; MOVE_CAMERA_A - 120 0,0.5,2 90,0,0 fov=40")]
     [InlineData("camera 0,1,2 0,180 40 to 0,2,2 9,170 30", "MOVE_CAMERA_A - 0 0,1,2 0,180,0 fov=40; MOVE_CAMERA_A - 900 0,2,2 9,170,0 fov=30")]
     public void What_an_author_places_himself_is_the_same_as_written_out(string placed, string writtenOut) =>
         Assert.Equal(Rows(writtenOut), Rows(placed));
+
+    /// <summary>The script does not go on before a line has been read, so all rows stand before it.</summary>
+    [Fact]
+    public void What_happens_while_a_line_is_read_stands_before_it_with_its_cue()
+    {
+        var rows = Make("place lake; cast riese; riese: あ; after .5 prop seat off; after 1 prop bed off; prop box off")
+            .Where(row => Is(row, "DEL_PREFAB") || Is(row, "TALK")).Select(row => $"{row["name"]} {row["cue"]}".Trim());
+        Assert.Equal(["seat 30", "bed 60", "1", "box"], rows);
+    }
 
     static string[] Rows(string lines) =>
         [.. Make($"place lake; cast riese karin; {lines}").Select(row => $"{row["cmd"]} {row["name"]} {row["position"]} {row["fov"]} {row["param"]}")];

@@ -10,6 +10,9 @@ sealed partial class Screenplay
     /// <summary>Beyond every picture, where somebody waits without being taken away.</summary>
     const string Aside = "40,0,0";
 
+    /// <summary>Beside that of the usual walk; from 3 on she runs.</summary>
+    const string WalkingSpeed = "0.85", RunningSpeed = "3.05";
+
     static readonly string[] hands = ["right", "left"];
 
     /// <summary>How a hand lies on what it touches, as angles from a palm that looks down.</summary>
@@ -29,11 +32,18 @@ sealed partial class Screenplay
             case ["prop", var name, "off"]:
                 WriteOut("DEL_PREFAB", [name], null);
                 break;
+            case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
+                MoveProp(name, falls: words[2] == "falls", place, how);
+                break;
             case ["prop", var thing, .. var how]:
                 SetUp(thing, how);
                 break;
             case [var key, "stands", var place, var facing]:
-                Put(key, place.Split(',') is [var x, var z] ? $"{x},0,{z}" : place, facing.Contains(',') ? facing : $"0,{facing},0");
+                Put(key, Grounded(place), Round(facing));
+                break;
+            case [var key, "walks" or "runs", "to", var place, var facing]:
+                var (speed, ease) = words[1] == "runs" ? (RunningSpeed, "6,10") : (WalkingSpeed, "12,12");
+                WriteOut("CHARA_WALK_DETAIL", [key, Grounded(place), Round(facing), speed, ease], null);
                 break;
             case [var key, "vanishes"]:
                 Put(key, Aside, "0,0,0");
@@ -51,6 +61,23 @@ sealed partial class Screenplay
         return true;
 
         void Put(string key, string place, string angles) => WriteOut("MOVE_CHARA_A", [key, "0", place, angles], null);
+    }
+
+    static string Grounded(string place) => place.Split(',') is [var x, var z] ? $"{x},0,{z}" : place;
+
+    static string Round(string angles) => angles.Contains(',') ? angles : $"0,{angles},0";
+
+    void MoveProp(string name, bool falls, string place, string[] how)
+    {
+        Check("prop on its way", how, "turn", "for");
+        var seconds = Labelled(how, "for")?.ToNumber() ?? 0.6f;
+        WriteOut("MOVE_PREFAB_A", [name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut"], null);
+    }
+
+    static void Check(string what, string[] how, params string[] labels)
+    {
+        if (how.FirstOrDefault(word => !labels.Contains(word.Split('=')[0])) is { } stray)
+            throw new FormatException($"\"{stray}\" means nothing here; a {what} takes {string.Join(", ", labels.Select(static label => $"{label}="))}");
     }
 
     /// <param name="angles">Downwards and round, in degrees; rightwards from +z.</param>
@@ -115,13 +142,12 @@ sealed partial class Screenplay
     void SetUp(string thing, string[] how)
     {
         string? Given(string label) => Labelled(how, label);
-        if (how.FirstOrDefault(word => word.Split('=')[0] is not ("as" or "at" or "turn" or "size")) is { } stray)
-            throw new FormatException($"\"{stray}\" means nothing here; a prop takes as=, at=, turn= and size=");
+        Check("prop", how, "as", "at", "turn", "size");
         List<string> row = [Given("as") ?? thing, $"{Prefabs}{thing}.prefab"];
         if (Given("at") is { } place)
             row.Add($"position={place}");
         if (Given("turn") is { } angles)
-            row.Add($"angles={(angles.Contains(',') ? angles : $"0,{angles},0")}");
+            row.Add($"angles={Round(angles)}");
         if (Given("size") is { } size)
             row.Add($"scale={(size.Contains(',') ? size : $"{size},{size},{size}")}");
         WriteOut("SET_PREFAB", row, null);

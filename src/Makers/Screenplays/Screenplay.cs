@@ -132,6 +132,17 @@ sealed partial class Screenplay
 
     void Take(string[] words)
     {
+        if (words is ["after", var seconds, _, ..])
+        {
+            script.Cue(seconds.ToNumber(), () => TakeOne(words[2..]));
+            return;
+        }
+        script.GoOn();
+        TakeOne(words);
+    }
+
+    void TakeOne(string[] words)
+    {
         var colon = Array.FindIndex(words, word => word.EndsWith(':'));
         var text = colon < 0 ? null : string.Join(' ', words[(colon + 1)..]);
         var head = colon < 0 ? words : [.. words[..colon], .. words[colon][..^1].Words()];

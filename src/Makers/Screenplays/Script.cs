@@ -8,9 +8,22 @@ sealed class Script(TextLine heading)
 {
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
+    /// <summary>What a line of text can't go on beside.</summary>
+    static readonly HashSet<string> inTurn =
+    [
+        .. "TALK SUBTITLE TELOP DIALOG FO FI STAGE STAGEOUT LOAD_NPC MEMLOAD LOADING SCENE SCENARIO EXEC MOVIE".Words(),
+        .. "TAG END IF ELSEIF ELSE ENDIF JUMP CALL SEL ACT RAND".Words()
+    ];
+
     readonly List<(Row Row, TextLine Origin)> rows = [];
     readonly Dictionary<string, int> labels = [];
     readonly List<(Row Row, string Label, TextLine Origin)> jumps = [];
+
+    /// <summary>Where the last line of text stands, as long as directions may still happen while it is read; below 0 otherwise.</summary>
+    int read = -1;
+
+    /// <summary>Frames after the beginning of the last line in which new rows run; null if they follow it.</summary>
+    int? cue;
 
     /// <summary>The number of the scenario.</summary>
     public int Number { get; } = int.Parse(heading.Words[1]);
@@ -23,7 +36,14 @@ sealed class Script(TextLine heading)
 
     public Row Add(Row row)
     {
-        rows.Add((row, Line));
+        if (cue is not null)
+            AddCue(row);
+        else
+        {
+            if (row.Command is "TALK" or "SUBTITLE")
+                read = Next;
+            rows.Add((row, Line));
+        }
         return row;
     }
 
@@ -38,8 +58,33 @@ sealed class Script(TextLine heading)
             throw new FormatException($"the label \"{name}\" is there already");
     }
 
+    /// <summary>Has everything that an action adds happen while the last line is read.</summary>
+    public void Cue(float seconds, Action add)
+    {
+        if (read < 0 || seconds <= 0)
+            throw new FormatException("\"after\" and its seconds stand below the line of text in which something happens");
+        cue = Row.Frames(seconds);
+        add();
+        cue = null;
+    }
+
+    /// <summary>Leaves the last line alone: what comes now, comes after it.</summary>
+    public void GoOn() => read = -1;
+
     /// <summary>Adds a row that leads to a label, which may be set further down.</summary>
     public void Add(Row row, string label) => jumps.Add((Add(row), label, Line));
+
+    /// <summary>The game has to know of it before the line, which it doesn't leave until it has been read.</summary>
+    void AddCue(Row row)
+    {
+        // What happens in a line takes no time of its own.
+        if (row.Command == "WAIT")
+            return;
+        if (inTurn.Contains(row.Command))
+            throw new FormatException($"this needs {row.Command}, which nothing can happen beside; write it without \"after\"");
+        row["cue"] = cue!;
+        rows.Insert(read++, (row, Line));
+    }
 
     /// <summary>A row to a line, for whoever has to look into the result.</summary>
     public string ToJson()

@@ -96,6 +96,20 @@ public class FlowTests
     }
 
     [Fact]
+    public async Task What_has_a_cue_happens_while_the_line_is_read_and_at_the_latest_when_it_closes()
+    {
+        await using var player = await Story.Play("NOP");
+        await Begin(player, "a; SET_PARAM cue=60 |FLASH|$t$|$t$c; SET_PARAM cue=6000 |FLASH|$t$|$t$d; SET_PARAM cue=30 |FLASH|$t$|$t$b; TALK ||||待つ; e");
+        await player.WaitForLine();
+        await player.WaitFor(static () => Traced == "abc", "two cues");
+        await player.Wait(0.5);
+        Assert.Equal("abc", Traced);
+        await player.TapPicture();
+        await player.WaitForEnd();
+        Assert.Equal("abcde", Traced);
+    }
+
+    [Fact]
     public async Task A_script_that_forgets_to_fade_in_can_still_be_read()
     {
         await using var player = await Story.Play("LOADING |0|Tips\nFO |ALL|5\nWAIT |1\nTALK ||||見える\nFO |ALL|5||false\nWAIT |TAP");

@@ -109,7 +109,14 @@ static class Reader
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());
             if (isPictured)
+            {
+                if (Story.Host.ScenarioExecutor.HasCues)
+                {
+                    await player.WaitFor(static () => !Story.Host.ScenarioExecutor.HasCues, "what happens in the line");
+                    await player.Wait(0.6);
+                }
                 looks.Add(await player.Look());
+            }
             if (buttons.FirstOrDefault(player.CanTap) is { } button)
                 await player.Tap(button);
             else if (Line is not null || WaitsForTap)

@@ -62,6 +62,7 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
                 StepLaunch();
                 break;
             case Status.Running:
+                StepCues();
                 StepRows();
                 break;
             case Status.Destroy:
@@ -104,10 +105,15 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
     {
         if (host.Bookmark.TryArrive())
             host.EndCatchingUp();
-        if (CollectForScene(row) || row.Param(0) == Disabled)
+        EndLine();
+        if (CollectForScene(row) || row.Param(0) == Disabled || Await(row))
             return Result.NextLine;
-        if (IsRead(row) && !host.ReachLine())
-            return Result.Continue;
+        if (IsRead(row))
+        {
+            if (!host.ReachLine())
+                return Result.Continue;
+            BeginLine();
+        }
         DebugLog.Log(LogMode.EventMacro, row);
         if (!CommandTable.CommandFuncs.TryGetValue(row.Command, out var command))
         {

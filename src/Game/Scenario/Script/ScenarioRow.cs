@@ -11,6 +11,9 @@ public sealed class ScenarioRow(JsonCommandElement element, int index = 0) : Sce
     /// <summary>Whether the script waits for the command. False for keywords with "_A" at the end.</summary>
     public bool Waits => !Command.EndsWith(CommandAttribute.TwinEnding, StringComparison.Ordinal);
 
+    /// <summary>Seconds after the beginning of the next line in which the row runs; 0 if it runs in its turn.</summary>
+    public float Cue => Utility.ConvertFrameToSec(Utility.Parse(Arguments.Json.GetValue("cue", ""), 0));
+
     /// <summary>Line number in the source file; 0 if unknown.</summary>
     public int RowInfo => Utility.Parse(Arguments.Row.Split(',').ElementAtOrDefault(1), 0);
 

@@ -81,6 +81,7 @@ public abstract class EventLinePresenter : Component, iEventUIBase, IUpdate
         durationSecond = Host.TextMode.GetDurationSec(line.text);
         if (durationSecond == 0 && !Host.TextMode.IsModeTap)
             return Observable.Return(Unit.Default);
+        durationSecond = MathF.Max(durationSecond, Host.ScenarioExecutor.SecondsOfCues);
         sound = voice;
         IsOpen = true;
         Window.Arrow(false);
