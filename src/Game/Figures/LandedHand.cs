@@ -13,9 +13,9 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     public const float Reach = 0.19f;
 
     /// <summary>
-    /// How far the palm goes to find a surface: up out of a body, up through something thin, and down; and how much room it needs above.
+    /// How far the palm goes to find a surface: up out of a body, up through something thin, down, and aside; and how much room it needs above.
     /// </summary>
-    const float Up = 0.12f, Near = 0.03f, Down = 0.12f, Room = 0.04f;
+    const float Up = 0.12f, Near = 0.03f, Down = 0.12f, Beside = 0.06f, Room = 0.04f;
 
     /// <summary>The most degrees by which a hand turns to lie on a slope.</summary>
     const float MostTilt = 45;
@@ -44,7 +44,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var landed = new LandedHand(Vector3.Zero, Quaternion.Identity, free, free, free);
         if (surfaces.Count == 0)
             return landed;
-        var palm = shape.Unit * new Vector2(0.012f, 0.015f);
+        var palm = shape.Palm;
         var first = Top(surfaces, palm);
         var slope = first is var (top, _) ? Slope(surfaces, palm * 1.5f, top) : Nearest(surfaces);
         var tilt = Angles.Between(Vector3.UnitY, slope, MostTilt);
@@ -52,7 +52,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         if (rest is var (height, _))
             landed = landed with
             {
-                Offset = Vector3.Transform(Vector3.UnitY * (height - shape.Unit * HandShape.PalmAbove), tilt), Tilt = tilt
+                Offset = Vector3.Transform(Vector3.UnitY * (height - shape.SkinHeight), tilt), Tilt = tilt
             };
         var around = Turn(surfaces, landed.Tilt, landed.Offset);
         // Who grasps something doesn't mind what is behind it.
@@ -65,7 +65,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var isFlat = MathF.Max(landed.Index.X, landed.Fingers.X) < FlatEnough;
         return grip >= 1 && isFlat ? landed.AsFist(shape) : landed;
 
-        Vector2 Close(HandShape.Finger finger) => Closed(around, shape, finger, grip);
+        Vector2 Close(HandShape.Finger finger) => Closed(around, shape, finger, grip ?? OwnGrip) ?? free;
     }
 
     public static LandedHand Between(in LandedHand from, in LandedHand to, float share) => new(
@@ -80,7 +80,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var lowest = float.MaxValue;
         foreach (var point in points)
             lowest = MathF.Min(lowest, point.Y - point.W);
-        var lift = Vector3.UnitY * (shape.Unit * HandShape.PalmAbove - lowest);
+        var lift = Vector3.UnitY * (shape.SkinHeight - lowest);
         return new(Offset + Vector3.Transform(lift, Tilt), Tilt, Vector2.One, Vector2.One, Vector2.One);
     }
 
@@ -95,7 +95,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     /// The height on which a palm of this size comes to lie: of all surfaces that look up and have room above them, the one nearest to where it
     /// was sent. Null if there is none.
     /// </summary>
-    static (float Height, Scenode Thing)? Top(IReadOnlyList<SolidTriangle> surfaces, Vector2 palm)
+    public static (float Height, Scenode Thing)? Top(IReadOnlyList<SolidTriangle> surfaces, Vector2 palm)
     {
         var layers = new List<(float Bottom, float Top, Facing Facing, Scenode Thing)>();
         foreach (var surface in surfaces)
@@ -125,7 +125,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     /// <summary>Where the nearest surface looks that a hand beside it could lie on.</summary>
     static Vector3 Nearest(IReadOnlyList<SolidTriangle> surfaces)
     {
-        var (nearest, normal) = (Down * Down, Vector3.UnitY);
+        var (nearest, normal) = (Beside * Beside, Vector3.UnitY);
         foreach (var surface in surfaces)
             if (surface.Normal.Y > 0.4f && surface.DistanceSquared(Vector3.Zero) is var distance && distance < nearest)
                 (nearest, normal) = (distance, surface.Normal);
@@ -175,10 +175,12 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         static float Inside(Vector3 point, Vector4 side) => side.W - point.X * side.X - point.Z * side.Z;
     }
 
-    /// <summary>Both joints bend together. When the first part of a finger lies on something, its end goes on alone.</summary>
-    static Vector2 Closed(List<SolidTriangle> around, HandShape shape, HandShape.Finger finger, float? grip)
+    /// <summary>
+    /// How far a finger closes until it lies on something; null if it meets nothing. Both joints bend together. When the first part lies on
+    /// something, the end goes on alone.
+    /// </summary>
+    public static Vector2? Closed(IReadOnlyList<SolidTriangle> around, HandShape shape, HandShape.Finger finger, float most)
     {
-        var most = grip ?? OwnGrip;
         var closed = new Vector2(Stretched);
         var step = (most - Stretched) / Steps;
         Span<Vector4> points = stackalloc Vector4[HandShape.Points];
@@ -194,12 +196,12 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
             else
                 closed = next;
         }
-        return isRootFree ? new(grip ?? AtEase) : closed;
+        return isRootFree ? null : closed;
     }
 
-    static bool Meets(List<SolidTriangle> around, ReadOnlySpan<Vector4> points)
+    static bool Meets(IReadOnlyList<SolidTriangle> around, ReadOnlySpan<Vector4> points)
     {
-        foreach (ref readonly var surface in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(around))
+        foreach (var surface in around)
             foreach (var point in points)
                 if (surface.DistanceSquared(point.AsVector3()) < point.W * point.W)
                     return true;

@@ -113,7 +113,7 @@ public sealed class ReachingArms : Component, ILateUpdate
             this.figure = figure;
             grasp = Bone("Weapon");
             (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
-            hang = Angles.Between(hand.Bone.LocalPosition, -Vector3.UnitY);
+            hang = HandShape.HangOf(hand.Bone);
             shape = new(Bone, hang, side);
             surfaces = new(LandedHand.Reach, upper.Bone.Node);
             joints = [upper, lower, hand, .. shape.Bones.Select(static bone => new Joint(bone))];
