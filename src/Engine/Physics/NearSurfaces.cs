@@ -35,7 +35,7 @@ public readonly record struct SolidTriangle(Vector3 A, Vector3 B, Vector3 C, Vec
 public sealed class NearSurfaces(float reach, Scenode? limb = null)
 {
     /// <summary>Metres by which something may move before it counts as changed.</summary>
-    const float Play = 0.015f;
+    const float Play = 0.025f;
 
     /// <summary>What is drawn, but gives way to a hand or isn't there: mixed colours, water, leaves, reflections and glows.</summary>
     static readonly string[] unsolid = ["MIXED", "WATER", "WIND", "MIRRORED", "HALO"];

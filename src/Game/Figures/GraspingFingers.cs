@@ -53,8 +53,9 @@ sealed class GraspingFingers
 
     void Close()
     {
+        var space = new FingerSpace(surfaces.Triangles);
         foreach (var finger in all)
-            closed[(int)finger] = LandedHand.Closed(surfaces.Triangles, shape, finger, 1);
+            closed[(int)finger] = LandedHand.Closed(space, shape, finger, 1);
         // Round something thin a finger may miss it, and goes with its neighbours.
         closed[(int)HandShape.Finger.Index] ??= closed[(int)HandShape.Finger.Others];
         if (closed[(int)HandShape.Finger.Thumb] is { } thumb)

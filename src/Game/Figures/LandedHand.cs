@@ -58,6 +58,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         // Who grasps something doesn't mind what is behind it.
         if (grip >= Grasp && rest is var (_, grasped))
             around.RemoveAll(surface => surface.Thing != grasped);
+        var space = new FingerSpace(around);
         landed = landed with
         {
             Index = Close(HandShape.Finger.Index), Fingers = Close(HandShape.Finger.Others), Thumb = Close(HandShape.Finger.Thumb)
@@ -65,7 +66,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var isFlat = MathF.Max(landed.Index.X, landed.Fingers.X) < FlatEnough;
         return grip >= 1 && isFlat ? landed.AsFist(shape) : landed;
 
-        Vector2 Close(HandShape.Finger finger) => Closed(around, shape, finger, grip ?? OwnGrip) ?? free;
+        Vector2 Close(HandShape.Finger finger) => Closed(space, shape, finger, grip ?? OwnGrip) ?? free;
     }
 
     public static LandedHand Between(in LandedHand from, in LandedHand to, float share) => new(
@@ -151,8 +152,12 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     }
 
     /// <summary>The part of a triangle that is above or below the palm.</summary>
-    static List<Vector3> Cut(in SolidTriangle surface, Vector2 palm)
+    static IReadOnlyList<Vector3> Cut(in SolidTriangle surface, Vector2 palm)
     {
+        var min = Vector3.Min(surface.A, Vector3.Min(surface.B, surface.C));
+        var max = Vector3.Max(surface.A, Vector3.Max(surface.B, surface.C));
+        if (min.X > palm.X || min.Z > palm.Y || max.X < -palm.X || max.Z < -palm.Y)
+            return [];
         List<Vector3> shape = [surface.A, surface.B, surface.C];
         foreach (var side in (ReadOnlySpan<Vector4>)[new(1, 0, 0, palm.X), new(-1, 0, 0, palm.X), new(0, 0, 1, palm.Y), new(0, 0, -1, palm.Y)])
         {
@@ -179,7 +184,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     /// How far a finger closes until it lies on something; null if it meets nothing. Both joints bend together. When the first part lies on
     /// something, the end goes on alone.
     /// </summary>
-    public static Vector2? Closed(IReadOnlyList<SolidTriangle> around, HandShape shape, HandShape.Finger finger, float most)
+    public static Vector2? Closed(FingerSpace around, HandShape shape, HandShape.Finger finger, float most)
     {
         var closed = new Vector2(Stretched);
         var step = (most - Stretched) / Steps;
@@ -189,22 +194,13 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         {
             var next = isRootFree ? closed + new Vector2(step) : closed + new Vector2(0, step);
             shape.Pose(finger, next, points);
-            if (Meets(around, points[HandShape.RootPoints..]))
+            if (around.Meets(points[HandShape.RootPoints..]))
                 return closed;
-            if (isRootFree && Meets(around, points[..HandShape.RootPoints]))
+            if (isRootFree && around.Meets(points[..HandShape.RootPoints]))
                 isRootFree = false;
             else
                 closed = next;
         }
         return isRootFree ? null : closed;
-    }
-
-    static bool Meets(IReadOnlyList<SolidTriangle> around, ReadOnlySpan<Vector4> points)
-    {
-        foreach (var surface in around)
-            foreach (var point in points)
-                if (surface.DistanceSquared(point.AsVector3()) < point.W * point.W)
-                    return true;
-        return false;
     }
 }
