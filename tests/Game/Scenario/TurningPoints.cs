@@ -44,6 +44,7 @@ public sealed class TurningPoints
                 if (!left.TryPeek(out var next) || !line.Replace("\n", "").Contains(next.Words))
                     return;
                 left.Dequeue();
+                await player.WaitFor(static () => !Story.Host.ScenarioExecutor.HasCues, "everything that happens in the line");
                 await player.Wait(next.Seconds);
                 using var look = await player.LookBehindWindows();
                 sheet.Add(look);
