@@ -75,7 +75,7 @@ public sealed class ReachingArms : Component, ILateUpdate
         const float AtEase = 1.13f, Lost = 2;
 
         /// <summary>Seconds after which a hand looks again for what it lies on, and how fast it follows, in shares of a second.</summary>
-        const float BetweenLooks = 0.1f, Settling = 8;
+        const float BetweenLooks = 0.25f, Settling = 8;
 
         readonly Scenode figure;
         readonly Transform chest, grasp;
@@ -113,7 +113,7 @@ public sealed class ReachingArms : Component, ILateUpdate
             this.figure = figure;
             grasp = Bone("Weapon");
             (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
-            hang = Angles.Between(hand.Bone.LocalPosition, -Vector3.UnitY);
+            hang = HandShape.HangOf(hand.Bone);
             shape = new(Bone, hang, side);
             surfaces = new(LandedHand.Reach, upper.Bone.Node);
             joints = [upper, lower, hand, .. shape.Bones.Select(static bone => new Joint(bone))];
