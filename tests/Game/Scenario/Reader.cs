@@ -10,6 +10,9 @@ static class Reader
     /// <summary>A limit for taps, which is higher than any story needs.</summary>
     const int MostTaps = 300;
 
+    /// <summary>Pictures of which a sheet consists at most; graphics libraries refuse images of more than 16,384 pixels.</summary>
+    const int MostInSheet = 120;
+
     /// <summary>A place in the picture that no control covers.</summary>
     public static Task TapPicture(this TestPlayer player) => player.TapAt(120, 300);
 
@@ -78,7 +81,7 @@ static class Reader
     /// <param name="onLine">What to do at each complete text before it is closed.</param>
     /// <param name="isFilm">
     /// Whether the sheet has a row for each text, with its beginning, its middle and its end, so that the camera's way and
-    /// people's motions show.
+    /// people's motions show. Where something happens meanwhile, there are further rows.
     /// </param>
     public static async Task<List<string>> ReadToEnd(this TestPlayer player, string? pictures = null, int oneIn = 1, int answer = 0,
         bool isHurried = false, Func<string, Task>? onLine = null, bool isFilm = false)
@@ -95,11 +98,7 @@ static class Reader
                 break;
             var isPictured = pictures is not null && taps % oneIn == 0;
             if (isPictured && isFilm)
-                foreach (var seconds in (float[])[0.25f, 1.1f])
-                {
-                    await player.Wait(seconds);
-                    looks.Add(await player.Look());
-                }
+                await player.Film(looks);
             if (Line is not null)
             {
                 lines.Add(await player.WaitForLine(isHurried && !isPictured));
@@ -109,14 +108,7 @@ static class Reader
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());
             if (isPictured)
-            {
-                if (Story.Host.ScenarioExecutor.HasCues)
-                {
-                    await player.WaitFor(static () => !Story.Host.ScenarioExecutor.HasCues, "what happens in the line");
-                    await player.Wait(0.6);
-                }
                 looks.Add(await player.Look());
-            }
             if (buttons.FirstOrDefault(player.CanTap) is { } button)
                 await player.Tap(button);
             else if (Line is not null || WaitsForTap)
@@ -125,6 +117,23 @@ static class Reader
         if (pictures is not null)
             Save(looks, pictures);
         return lines;
+    }
+
+    /// <summary>Pictures a text until it can be read and everything that happens in it is over, but for the last picture of its row.</summary>
+    static async Task Film(this TestPlayer player, List<SkiaSharp.SKImage> looks)
+    {
+        var executor = Story.Host.ScenarioExecutor;
+        var isLively = executor.HasCues;
+        await player.Wait(0.25);
+        looks.Add(await player.Look());
+        do
+        {
+            await player.Wait(isLively ? 0.35 : 1.1);
+            looks.Add(await player.Look());
+        }
+        while (executor.HasCues || looks.Count % 3 != 2);
+        if (isLively)
+            await player.Wait(0.35);
     }
 
     /// <summary>The picture alone, without the windows over it.</summary>
@@ -176,12 +185,16 @@ static class Reader
         return () => !host.IsAlive || host.Share.ScenarioData != story || Story.HasEnded;
     }
 
+    /// <summary>Writes a sheet, and further ones with a number for what does not fit on it.</summary>
     static void Save(List<SkiaSharp.SKImage> looks, string name)
     {
-        using var sheet = new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
-        foreach (var look in looks)
-            using (look)
-                sheet.Add(look);
-        sheet.Save(name);
+        foreach (var (number, part) in looks.Chunk(MostInSheet).Index())
+        {
+            using var sheet = new PictureGrid(part.Length, columns: 3, width: 667, height: 375);
+            foreach (var look in part)
+                using (look)
+                    sheet.Add(look);
+            sheet.Save(number == 0 ? name : $"{name}-{number + 1}");
+        }
     }
 }
