@@ -22,9 +22,11 @@ public sealed class ReachingArms : Component, ILateUpdate
     /// <summary>The turn of her trunk, in her own space, that brings her hands nearer to what they touch.</summary>
     public Quaternion Lean { get; private set; } = Quaternion.Identity;
 
-    /// <param name="place">Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z.</param>
-    /// <param name="grip">0 for a flat hand, 1 for a fist.</param>
-    public void Touch(bool isLeft, Transform place, float grip) => arms[isLeft ? 0 : 1].Touch(place, grip);
+    /// <param name="place">
+    /// Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z. It comes to lie on what is near there.
+    /// </param>
+    /// <param name="grip">0 for a flat hand, 1 for a fist; null if the fingers close as the shape has it.</param>
+    public void Touch(bool isLeft, Transform place, float? grip) => arms[isLeft ? 0 : 1].Touch(place, grip);
 
     public void LetGo(bool isLeft) => arms[isLeft ? 0 : 1].LetGo();
 
@@ -72,16 +74,24 @@ public sealed class ReachingArms : Component, ILateUpdate
         /// <summary>Lengths of the arm from which she leans, and from which that wouldn't help.</summary>
         const float AtEase = 1.13f, Lost = 2;
 
+        /// <summary>Seconds after which a hand looks again for what it lies on, and how fast it follows, in shares of a second.</summary>
+        const float BetweenLooks = 0.1f, Settling = 8;
+
+        readonly Scenode figure;
         readonly Transform chest, grasp;
         readonly Joint upper, lower, hand;
-        readonly (Joint Joint, Vector3 Turn)[] fingers;
+        readonly HandShape shape;
         readonly Joint[] joints;
+        readonly NearSurfaces surfaces;
 
         /// <summary>Bones rest with the arm held out; this turns them into a hanging one.</summary>
         readonly Quaternion hang;
 
         Transform? place;
-        float grip, share;
+        float? grip;
+        float share, untilLook;
+        bool isNew;
+        LandedHand landed, shown;
 
         public int Side { get; }
 
@@ -100,24 +110,24 @@ public sealed class ReachingArms : Component, ILateUpdate
         {
             Side = side;
             this.chest = chest;
+            this.figure = figure;
             grasp = Bone("Weapon");
             (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
             hang = Angles.Between(hand.Bone.LocalPosition, -Vector3.UnitY);
-            fingers =
-            [
-                (new(Bone("Index1")), new(0, 0, -72)), (new(Bone("Index2")), new(0, 0, -95)),
-                (new(Bone("Fingers1")), new(0, 0, -72)), (new(Bone("Fingers2")), new(0, 0, -95)),
-                (new(Bone("Thumb1")), new(0, -40, -18)), (new(Bone("Thumb2")), new(40, 0, -30))
-            ];
-            joints = [upper, lower, hand, .. fingers.Select(static finger => finger.Joint)];
+            shape = new(Bone, hang, side);
+            surfaces = new(LandedHand.Reach, upper.Bone.Node);
+            joints = [upper, lower, hand, .. shape.Bones.Select(static bone => new Joint(bone))];
 
             Transform Bone(string part) => figure.FindBelow($"SK_{name}_{part}")!.Transform;
         }
 
-        public void Touch(Transform where, float firmly)
+        public void Touch(Transform where, float? firmly)
         {
             LetGo();
             (place, grip) = (where, firmly);
+            untilLook = 0;
+            isNew = true;
+            landed = LandedHand.On([], shape, grip);
         }
 
         public void LetGo()
@@ -136,6 +146,7 @@ public sealed class ReachingArms : Component, ILateUpdate
                 joint.Begin();
             if (place.Alive() is { } goal)
             {
+                Land(goal);
                 Reach(goal);
                 foreach (var joint in joints)
                     joint.Note();
@@ -148,11 +159,31 @@ public sealed class ReachingArms : Component, ILateUpdate
 
         float Distance(Transform goal) => Vector3.Distance(upper.Bone.Position, goal.Position);
 
+        /// <summary>Looks now and then whether what is near the place is still where it was.</summary>
+        void Land(Transform goal)
+        {
+            untilLook -= Time.Delta;
+            if (untilLook <= 0)
+            {
+                untilLook = BetweenLooks;
+                var (position, rotation) = (goal.Position, goal.Rotation);
+                // Her own body is in the way of her hand only if that lies on it.
+                var other = goal.Node.IsBelow(figure) ? null : figure;
+                if (isNew || surfaces.HaveChanged(position, rotation, other))
+                {
+                    surfaces.Gather(position, rotation, other);
+                    landed = LandedHand.On(surfaces.Triangles, shape, grip);
+                    isNew = false;
+                }
+            }
+            shown = LandedHand.Between(shown, landed, share < 0.5f ? 1 : MathF.Min(1, Time.Delta * Settling));
+        }
+
         void Reach(Transform goal)
         {
             var shoulder = upper.Bone.Position;
-            var palm = goal.Rotation * Angles.Look(new(-Side, 0, 0), -Vector3.UnitZ);
-            var wrist = goal.Position - Vector3.Transform(
+            var palm = goal.Rotation * shown.Tilt * shape.FromHanging;
+            var wrist = goal.Position + Vector3.Transform(shown.Offset, goal.Rotation) - Vector3.Transform(
                 Vector3.Transform(grasp.LocalPosition, hang) * hand.Bone.Scale, palm);
             var (elbow, hinge) = ElbowFor(wrist - shoulder);
             upper.Bone.Rotation = Along(elbow, hinge) * hang;
@@ -162,9 +193,9 @@ public sealed class ReachingArms : Component, ILateUpdate
             var roll = MathF.Atan2(thumb.X, thumb.Z + 1.5f * MathF.Pow(MathF.Abs(thumb.Y), 4)) * ForearmRoll;
             lower.Bone.Rotation = forearm * Quaternion.CreateFromAxisAngle(Vector3.UnitY, roll) * hang;
             hand.Bone.Rotation = palm * hang;
-            foreach (var (finger, turn) in fingers)
-                finger.Bone.LocalRotation =
-                    Quaternion.Inverse(hang) * Angles.ToRotation(turn * grip * new Vector3(1, Side, Side)) * hang;
+            shape.Bend(HandShape.Finger.Index, shown.Index);
+            shape.Bend(HandShape.Finger.Others, shown.Fingers);
+            shape.Bend(HandShape.Finger.Thumb, shown.Thumb);
         }
 
         /// <summary>The elbow's place from the shoulder, and the axis around which it bends.</summary>

@@ -34,6 +34,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The tag of the present face; null where it depends on the branch that was taken.</summary>
     public string? Face { get; init; } = "Default";
 
+    /// <summary>The face with which she listens, in place of her own, to somebody who feels strongly.</summary>
+    public string? Answer { get; init; }
+
     /// <summary>The motion that the author wants her to return to. While she is idle, she stands in a posture of her own choice.</summary>
     public string Rest { get; init; } = Idle;
 

@@ -11,6 +11,7 @@ sealed class Postures
     readonly HashSet<string> alike = [];
     readonly Dictionary<(string Who, string Mood), string[]> postures = [];
     readonly Dictionary<(string Who, string Face), string[]> acts = [];
+    readonly Dictionary<string, string> answers = [];
 
     public Postures(string content, IReadOnlyDictionary<string, string> faces, IReadOnlyDictionary<string, Gesture> motions) =>
         TextLine.ReadEach(TableIn(content), line =>
@@ -34,9 +35,13 @@ sealed class Postures
                         motions.Named(gesture, "motion");
                     acts.Add((who, faces.Named(face, "face")), gestures);
                     break;
+                case ["answer", var face, .. { Length: > 0 } felt]:
+                    foreach (var feeling in felt)
+                        answers.Add(faces.Named(feeling, "face"), faces.Named(face, "face"));
+                    break;
                 default:
-                    throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\", \"stand WHO MOOD MOTION …\" "
-                        + "or \"act WHO FACE MOTION …\"");
+                    throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\", \"stand WHO MOOD MOTION …\", "
+                        + "\"act WHO FACE MOTION …\" or \"answer FACE FACE …\"");
             }
         });
 
@@ -51,6 +56,11 @@ sealed class Postures
     /// <summary>What the body does as a feeling comes over somebody; nothing for those that only the face shows.</summary>
     public string[] ActsOf(CastMember actor) =>
         acts.GetValueOrDefault((actor.Key, actor.Face ?? "")) ?? acts.GetValueOrDefault((Others, actor.Face ?? "")) ?? [];
+
+    /// <summary>The face with which a calm listener takes in what a speaker feels; null if she keeps her own.</summary>
+    public string? AnswerOf(CastMember listener, string? felt) =>
+        moods.GetValueOrDefault(listener.Face ?? "", Calm) is Calm or Joy && answers.GetValueOrDefault(felt ?? "") is { } answer && answer != listener.Face
+            ? answer : null;
 
     /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
     /// <param name="hold">The pose in which she holds something.</param>

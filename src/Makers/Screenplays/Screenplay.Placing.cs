@@ -18,7 +18,7 @@ sealed partial class Screenplay
     /// <summary>How a hand lies on what it touches, as angles from a palm that looks down.</summary>
     static readonly Dictionary<string, string> lying = new()
     {
-        ["flat"] = "", ["under"] = "0,0,180", ["beside"] = "0,0,-90", ["against"] = "-90,0,0"
+        ["flat"] = "", ["under"] = "0,0,180", ["beside"] = "0,0,90", ["against"] = "-90,0,0"
     };
 
     /// <returns>False if the words are another direction.</returns>
@@ -130,7 +130,7 @@ sealed partial class Screenplay
         WriteOut("ATTACH_PREFAB",
         [
             HandOf(key, sides.FirstOrDefault("right")), kind, what, Given("part") ?? "-",
-            $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}", $"grip={Given("grip") ?? "0.1"}"
+            $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}", .. Given("grip") is { } grip ? [$"grip={grip}"] : Array.Empty<string>()
         ], null);
     }
 

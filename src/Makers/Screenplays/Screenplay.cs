@@ -53,6 +53,7 @@ sealed partial class Screenplay
         }
         if (blocks.TryPeek(out var open))
             throw open.Line.Fault($"this \"{open.Kind}\" is not closed by an \"end\"");
+        staging.Answer();
         Finish();
         return script.ToJson();
     }
@@ -137,6 +138,7 @@ sealed partial class Screenplay
             script.Cue(seconds.ToNumber(), () => TakeOne(words[2..]));
             return;
         }
+        staging.Answer();
         script.GoOn();
         TakeOne(words);
     }

@@ -57,6 +57,7 @@ sealed partial class StagingWriter
         if (State.Find(key) is null)
             row["heard"] = "only";
         TakeGazes();
+        spoken = State.Find(key) is null ? null : State;
     }
 
     /// <summary>Adds a line of the player, of an unseen speaker or, without a name, of the narrator.</summary>
@@ -145,6 +146,7 @@ sealed partial class StagingWriter
         State = State.With(actor with
         {
             Face = face ?? actor.Face,
+            Answer = null,
             HoldsPose = motion is null ? actor.HoldsPose : motion != actor.Stance && names.Motions[motion].Loops,
             IsPosed = motion is null && actor.IsPosed,
         });

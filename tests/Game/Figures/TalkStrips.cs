@@ -19,14 +19,17 @@ public sealed class TalkStrips
 
     static readonly string[] deeds = [.. GesturesOf("deeds")];
 
-    /// <summary>A gesture fills a row; a pose that is held takes one cell.</summary>
+    /// <summary>Six moments of a deed, from its beginning; it has to read in each.</summary>
+    static readonly float[] course = [0, 0.17f, 0.33f, 0.5f, 0.67f, 0.83f];
+
+    /// <summary>A gesture and a deed fill a row; a pose that is held takes one cell.</summary>
     static readonly (string Clip, float Share)[][] sheets =
     [
         .. GesturesOf("talk").OrderBy(clip => motions[clip].Loops)
             .SelectMany(clip => (motions[clip].Loops ? [0.1f] : new[] { 0.1f, 0.2f, 0.3f, 0.45f, 0.65f,
                 0.85f }).Select(share => (clip, share)))
             .Chunk(Columns * RowsOfASheet),
-        [.. deeds.Select(clip => (clip, 0.1f))]
+        .. deeds.SelectMany(clip => course.Select(share => (clip, share))).Chunk(Columns * RowsOfASheet)
     ];
 
     public static TheoryData<int> Sheets => [.. Enumerable.Range(0, sheets.Length)];

@@ -45,6 +45,17 @@ public sealed class CastTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(40)]
+    public async Task Who_is_placed_elsewhere_walks_no_further(int frames)
+    {
+        await using var player = await OnStage();
+        await Play(player, $"STAY name=1 | | | |\nCHARA_WALK_DETAIL name=1 position=-3,0,0 | 0,0,0 | 0.8 | 20,20 |\nWAIT | {frames}\n"
+            + "MOVE_CHARA_A | 1 | 0 | 1,0,1 | 0,90,0\nWAIT | 90");
+        Assert.Equal((new Vector3(1, 0, 1), 90, "idle"), (Place, MathF.Round(Facing), Pose));
+    }
+
+    [Theory]
     [InlineData("turn", "TURN_ABOUT name=1 | 50 | 150 | true", 150)]
     [InlineData(null, "LOOK_AT name=1 position=-3,0,0 | POS | | 40 |", -90)]
     public async Task She_turns_in_steps(string? name, string row, float degrees)

@@ -22,6 +22,9 @@ public sealed class CharaModelInfo : ModelInfoBase
     public CharaMotionSpeed MotionSpeed { get; } = new();
     public CharaGaze Gaze { get; }
 
+    /// <summary>How often she has been sent somewhere. A walk whose motions are still loading does not begin after a later order.</summary>
+    public int Orders { get; set; }
+
     /// <summary>Id of the heroine; -1 for other characters.</summary>
     public int HeroineId { get; init; } = -1;
 

@@ -13,8 +13,9 @@ public sealed partial class CharacterModel
     /// Lays a hand on a part of a target. It lies palm down and goes on in the direction of the arm, or as the angles say from there, as she
     /// sees it: fingers down, to her right, and the roll of a left hand.
     /// </summary>
+    /// <param name="grip">The most by which the fingers close; null if that is left to what they meet.</param>
     /// <param name="attach">Puts a node where the hand has to go.</param>
-    public void Touch(string hand, string angles, float grip, Action<Scenode> attach)
+    public void Touch(string hand, string angles, float? grip, Action<Scenode> attach)
     {
         if (ArmsOf(hand) is not var (info, arms))
             return;

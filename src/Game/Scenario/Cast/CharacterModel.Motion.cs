@@ -23,6 +23,12 @@ public sealed partial class CharacterModel
     static readonly (string Word, string Path)[] maleMotions =
         [("走る", "PCMs/PCM_00011"), ("歩く", "PCMs/PCM_02001"), ("", "PCMs/PCM_00000")];
 
+    /// <summary>What figures that bring clips of their own, such as beasts, call the two gaits.</summary>
+    static readonly Dictionary<string, string> gaits = new()
+    {
+        [CharaWalkMove.WALK_MOTION] = "walk", [CharaWalkMove.RUN_MOTION] = "run"
+    };
+
     readonly ModelResource motionRes = new();
 
     public static string GetMotionCID(string cid, string motion) => motion == "" ? "" : $"{cid}_M_{motion}";
@@ -157,7 +163,7 @@ public sealed partial class CharacterModel
     }
 
     AnimationClip? ClipOf(CharaModelInfo info, string motion) =>
-        info.Animator?.OwnClips?.GetValueOrDefault(motion) ?? motionRes.GetObject(GetMotionCID(info.Name, motion)) as AnimationClip;
+        info.Animator?.OwnClips?.GetValueOrDefault(gaits.GetValueOrDefault(motion, motion)) ?? motionRes.GetObject(GetMotionCID(info.Name, motion)) as AnimationClip;
 
     void SetMotion(CharaModelInfo info, Acting acting)
     {

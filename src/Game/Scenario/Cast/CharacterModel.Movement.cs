@@ -34,15 +34,21 @@ public sealed partial class CharacterModel
         }
     }
 
-    /// <summary>Slides and turns a character without steps.</summary>
+    /// <summary>Slides and turns a character without steps. If she is walking, that ends.</summary>
     public void Move(string cid, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
         Action? onEnd = null) =>
-        With(cid, onEnd, info => info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
+        With(cid, onEnd, info =>
         {
-            if (durationSec <= Utility.ConvertFrameToSec(1))
-                info.Settle();
-            onEnd?.Invoke();
-        }));
+            info.Orders++;
+            if (info.WalkMove.Halt())
+                Arrive(info, new Acting(""));
+            info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
+            {
+                if (durationSec <= Utility.ConvertFrameToSec(1))
+                    info.Settle();
+                onEnd?.Invoke();
+            });
+        });
 
     public void MotionSpeed(string cid, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed,
         Action? onEnd = null) =>
@@ -77,9 +83,15 @@ public sealed partial class CharacterModel
         string cid, Vector3 position, Quaternion rotation, Acting acting, float durationSec, Action? onEnd = null)
     {
         var gait = CharaWalkMove.GetWalkPose(Vector3.Distance(position, GetPosition(cid)), durationSec);
+        var order = Order(cid);
         yield return Wait.For(LoadMotions(cid, gait, acting.Pose));
         With(cid, onEnd, info =>
         {
+            if (info.Orders != order)
+            {
+                onEnd?.Invoke();
+                return;
+            }
             if (durationSec > 0)
                 SetMotion(info, acting with { Pose = gait });
             info.WalkMove.Set(info.Position.Transform, position, rotation, durationSec, () => Arrive(info, acting), () =>
@@ -98,14 +110,22 @@ public sealed partial class CharacterModel
         float startSec, float finishSec, string pose, Action? onEnd = null)
     {
         var gait = CharaWalkMove.GetWalkPose(speedScale);
+        var order = Order(cid);
         yield return Wait.For(LoadMotions(cid, gait, pose));
         With(cid, onEnd, info =>
         {
+            if (info.Orders != order)
+            {
+                onEnd?.Invoke();
+                return;
+            }
             SetBodyMotion(info, gait, Utility.DEFALT_ANIM_FADE_TIME);
             info.WalkMove.Set(info.Position.Transform, position, rotation, speedScale, startSec, finishSec,
                 () => Arrive(info, new Acting(pose)), onEnd);
         });
     }
+
+    int? Order(string cid) => Find(cid) is { } info ? ++info.Orders : null;
 
     IEnumerator<Wait> LoadMotions(string cid, params string[] motions)
     {

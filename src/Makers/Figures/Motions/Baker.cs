@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures.Motions;
 /// <summary>Samples movements on a rig: a clip with the rotation of every bone in each frame.</summary>
 static class Baker
 {
-    /// <summary>Clips longer than this many seconds get half the frame rate, unless they are for fighting.</summary>
+    /// <summary>Clips longer than this many seconds get half the frame rate, unless they are for fighting or have a blow in them.</summary>
     const float Slow = 2.3f;
 
     /// <summary>
@@ -26,8 +26,7 @@ static class Baker
 
     public static Clip Bake(Motion motion, Func<Pose, Skeleton> solve)
     {
-        var isSlow = motion.Length > Slow
-            && (motion.IsLoop || motion.Impacts.Count == 0 && !motion.Tracks.ContainsKey(Channel.Body));
+        var isSlow = motion.Length > Slow && motion.Impacts.Count == 0 && (motion.IsLoop || !motion.Tracks.ContainsKey(Channel.Body));
         var frames = Math.Max(1, (int)MathF.Round(motion.Length * (isSlow ? 15 : 30)));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(frame => frame * motion.Length / frames)];
         Skeleton[] poses = [.. times.Select(time => solve(new(motion, time)))];

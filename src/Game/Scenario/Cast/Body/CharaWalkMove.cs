@@ -89,6 +89,17 @@ public sealed class CharaWalkMove
             transform.LocalRotation = rate >= 1 ? rotation : Quaternion.Slerp(start, rotation, MathF.Max(rate, 0));
     }
 
+    /// <summary>Ends a walk where she is now, without its callbacks. False if she was not walking.</summary>
+    public bool Halt()
+    {
+        rotate.Clear();
+        if (route is null)
+            return false;
+        route = null;
+        GroundSpeed = null;
+        return true;
+    }
+
     public void Update()
     {
         rotate.Update(Time.Delta);
