@@ -77,6 +77,10 @@ public sealed class AnimationClip
         return time => turn?.At(time).AsQuaternion() ?? Quaternion.Identity;
     }
 
+    /// <summary>Where the clip has a node as it begins; null if it never places it.</summary>
+    public Vector3? PlaceOf(string node) =>
+        Channels.Find(channel => channel.Value == "Transform.LocalPosition" && Path.GetFileName(channel.Node) == node)?.At(0).AsVector3();
+
     public override string ToString() => Name;
 }
 

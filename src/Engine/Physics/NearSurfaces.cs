@@ -32,10 +32,10 @@ public readonly record struct SolidTriangle(Vector3 A, Vector3 B, Vector3 C, Vec
 /// </summary>
 /// <param name="reach">Metres from the place.</param>
 /// <param name="limb">What doesn't count, with all that hangs below it: the arm that reaches there.</param>
-public sealed class NearSurfaces(float reach, Scenode limb)
+public sealed class NearSurfaces(float reach, Scenode? limb = null)
 {
     /// <summary>Metres by which something may move before it counts as changed.</summary>
-    const float Play = 0.015f;
+    const float Play = 0.025f;
 
     /// <summary>What is drawn, but gives way to a hand or isn't there: mixed colours, water, leaves, reflections and glows.</summary>
     static readonly string[] unsolid = ["MIXED", "WATER", "WIND", "MIRRORED", "HALO"];
@@ -53,9 +53,18 @@ public sealed class NearSurfaces(float reach, Scenode limb)
     {
         triangles.Clear();
         witnesses.Clear();
-        var toPlace = Matrix4x4.CreateTranslation(-position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(rotation));
         foreach (var renderer in Around(position, body))
-            Add(renderer, toPlace);
+            Add(renderer, ToPlace(position, rotation));
+    }
+
+    /// <summary>Gathers the surfaces of one thing alone.</summary>
+    public void GatherOf(Scenode thing, Vector3 position, Quaternion rotation)
+    {
+        triangles.Clear();
+        witnesses.Clear();
+        foreach (var renderer in thing.AllBelow<MeshRenderer>())
+            if (renderer.Mesh is not null)
+                Add(renderer, ToPlace(position, rotation));
     }
 
     /// <summary>Whether something has come, gone or moved since the surfaces were gathered.</summary>
@@ -78,10 +87,13 @@ public sealed class NearSurfaces(float reach, Scenode limb)
     {
         foreach (var renderer in MeshRenderer.Active)
             if (renderer is { Mesh: not null, IsVeiled: false, Shadows: not ShadowCasting.Only }
-                && Meets(BoundsOf(renderer), position) && !renderer.Node.IsBelow(limb)
+                && Meets(BoundsOf(renderer), position) && !IsOfLimb(renderer.Node)
                 && (body is null || renderer.Mesh.Skin is null || !renderer.Node.IsBelow(body)))
                 yield return renderer;
     }
+
+    static Matrix4x4 ToPlace(Vector3 position, Quaternion rotation) =>
+        Matrix4x4.CreateTranslation(-position) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(rotation));
 
     static Bounds BoundsOf(MeshRenderer renderer)
     {
@@ -95,6 +107,8 @@ public sealed class NearSurfaces(float reach, Scenode limb)
         }
         return new Bounds(min, max).Grow(skin.Reach);
     }
+
+    bool IsOfLimb(Scenode node) => limb is not null && (node == limb || node.IsBelow(limb));
 
     bool Meets(in Bounds bounds, Vector3 center)
     {
@@ -111,7 +125,7 @@ public sealed class NearSurfaces(float reach, Scenode limb)
         for (var vertex = 0u; vertex < points.Length; vertex++)
             points[vertex] = Vector3.Transform(posed[vertex], toPlace);
         var isMirrored = mesh.Skin is null && renderer.Transform.World.GetDeterminant() < 0;
-        var hidden = renderer.Bones.ConvertAll(bone => bone == limb || bone.IsBelow(limb));
+        var hidden = renderer.Bones.ConvertAll(IsOfLimb);
         var (nearest, witness) = (float.MaxValue, 0u);
         for (var part = 0; part < mesh.Parts.Count && part < renderer.Materials.Count; part++)
         {

@@ -9,7 +9,7 @@ sealed class HandShape
     public const int RootPoints = 4, Points = 10;
 
     /// <summary>How far the skin of the palm is above its middle, where things are held; as a share of <see cref="Unit"/>.</summary>
-    public const float PalmAbove = 0.0026f;
+    const float PalmAbove = 0.0026f;
 
     /// <summary>Half a finger's thickness, as such a share.</summary>
     const float Thickness = 0.0028f;
@@ -34,6 +34,17 @@ sealed class HandShape
     readonly Quaternion hang;
     readonly int side;
 
+    /// <param name="figure">Who has the hand.</param>
+    /// <param name="side">-1 for a left hand, 1 for a right one.</param>
+    public HandShape(Scenode figure, int side)
+        : this(part => figure.FindBelow($"SK_{(side < 0 ? "L" : "R")}_{part}")!.Transform, side)
+    {
+    }
+
+    HandShape(Func<string, Transform> bone, int side) : this(bone, HangOf(bone("Hand")), side)
+    {
+    }
+
     /// <param name="hang">Turns bones, which rest with the arm held out, into those of a hanging one.</param>
     /// <param name="side">-1 for a left hand, 1 for a right one.</param>
     public HandShape(Func<string, Transform> bone, Quaternion hang, int side)
@@ -51,6 +62,17 @@ sealed class HandShape
 
     /// <summary>The size of the hand, in metres for a share of 1.</summary>
     public float Unit => grasp.LocalPosition.Length() * hand.Scale.Y / GraspFromWrist;
+
+    /// <summary>Half the breadth and half the length of the palm, in metres.</summary>
+    public Vector2 Palm => Unit * new Vector2(0.012f, 0.015f);
+
+    /// <summary>How far the skin of the palm is above its middle, where things are held; in metres.</summary>
+    public float SkinHeight => Unit * PalmAbove;
+
+    /// <summary>How the hand lies now: palm down, fingers along +z.</summary>
+    public Quaternion Rotation => hand.Rotation * Quaternion.Inverse(FromHanging * hang);
+
+    public Vector3 Position => grasp.Position;
 
     /// <summary>From a hanging hand to one whose palm looks down.</summary>
     public Quaternion FromHanging => Angles.Look(new(-side, 0, 0), -Vector3.UnitZ);
@@ -81,6 +103,8 @@ sealed class HandShape
             points[2 * point + 1] = new(ToPlace(place - across), Unit * Thickness * firm);
         }
     }
+
+    public static Quaternion HangOf(Transform hand) => Angles.Between(hand.LocalPosition, -Vector3.UnitY);
 
     Vector3 ToPlace(Vector3 hanging) => Vector3.Transform(hanging * hand.Scale.Y, FromHanging);
 

@@ -22,7 +22,11 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
     /// </summary>
     [Authored] readonly float bend = 0;
 
+    /// <summary>Poses in which a hand closes round a thing. Pages lie between fingers and thumb.</summary>
+    static readonly string[] closing = ["holdUpright", "holdHanging"];
+
     SimpleAnimatorController? holder;
+    GraspingFingers? fingers;
     Quaternion bent;
 
     Arms BusyArms => arms != Arms.Weapon ? arms : Node.Above<LiveFigure>()?.Style switch
@@ -48,12 +52,17 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
         if (above == holder)
             return;
         holder.Alive()?.LetGo(this);
+        fingers?.LetGo();
+        fingers = null;
         holder = above;
         holder?.Hold(this);
+        if (holder is not null && bend == 0 && closing.Contains(Pose) && Node.Parent?.Name is "SK_L_Weapon" or "SK_R_Weapon")
+            fingers = new(Node, holder.Node, Node.Parent.Name == "SK_L_Weapon" ? -1 : 1);
     }
 
     public void LateUpdate()
     {
+        fingers?.Update();
         // A figure that nobody sees rests, and its hand is still bent.
         if (bend == 0 || holder is null || Node.Parent?.Parent?.Transform is not { } hand || hand.LocalRotation == bent)
             return;
@@ -61,5 +70,9 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
         bent = hand.LocalRotation;
     }
 
-    protected override void OnDestroy() => holder.Alive()?.LetGo(this);
+    protected override void OnDestroy()
+    {
+        holder.Alive()?.LetGo(this);
+        fingers?.LetGo();
+    }
 }

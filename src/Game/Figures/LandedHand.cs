@@ -13,9 +13,9 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     public const float Reach = 0.19f;
 
     /// <summary>
-    /// How far the palm goes to find a surface: up out of a body, up through something thin, and down; and how much room it needs above.
+    /// How far the palm goes to find a surface: up out of a body, up through something thin, down, and aside; and how much room it needs above.
     /// </summary>
-    const float Up = 0.12f, Near = 0.03f, Down = 0.12f, Room = 0.04f;
+    const float Up = 0.12f, Near = 0.03f, Down = 0.12f, Beside = 0.06f, Room = 0.04f;
 
     /// <summary>The most degrees by which a hand turns to lie on a slope.</summary>
     const float MostTilt = 45;
@@ -44,7 +44,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var landed = new LandedHand(Vector3.Zero, Quaternion.Identity, free, free, free);
         if (surfaces.Count == 0)
             return landed;
-        var palm = shape.Unit * new Vector2(0.012f, 0.015f);
+        var palm = shape.Palm;
         var first = Top(surfaces, palm);
         var slope = first is var (top, _) ? Slope(surfaces, palm * 1.5f, top) : Nearest(surfaces);
         var tilt = Angles.Between(Vector3.UnitY, slope, MostTilt);
@@ -52,12 +52,13 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         if (rest is var (height, _))
             landed = landed with
             {
-                Offset = Vector3.Transform(Vector3.UnitY * (height - shape.Unit * HandShape.PalmAbove), tilt), Tilt = tilt
+                Offset = Vector3.Transform(Vector3.UnitY * (height - shape.SkinHeight), tilt), Tilt = tilt
             };
         var around = Turn(surfaces, landed.Tilt, landed.Offset);
         // Who grasps something doesn't mind what is behind it.
         if (grip >= Grasp && rest is var (_, grasped))
             around.RemoveAll(surface => surface.Thing != grasped);
+        var space = new FingerSpace(around);
         landed = landed with
         {
             Index = Close(HandShape.Finger.Index), Fingers = Close(HandShape.Finger.Others), Thumb = Close(HandShape.Finger.Thumb)
@@ -65,7 +66,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var isFlat = MathF.Max(landed.Index.X, landed.Fingers.X) < FlatEnough;
         return grip >= 1 && isFlat ? landed.AsFist(shape) : landed;
 
-        Vector2 Close(HandShape.Finger finger) => Closed(around, shape, finger, grip);
+        Vector2 Close(HandShape.Finger finger) => Closed(space, shape, finger, grip ?? OwnGrip) ?? free;
     }
 
     public static LandedHand Between(in LandedHand from, in LandedHand to, float share) => new(
@@ -80,7 +81,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         var lowest = float.MaxValue;
         foreach (var point in points)
             lowest = MathF.Min(lowest, point.Y - point.W);
-        var lift = Vector3.UnitY * (shape.Unit * HandShape.PalmAbove - lowest);
+        var lift = Vector3.UnitY * (shape.SkinHeight - lowest);
         return new(Offset + Vector3.Transform(lift, Tilt), Tilt, Vector2.One, Vector2.One, Vector2.One);
     }
 
@@ -95,7 +96,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     /// The height on which a palm of this size comes to lie: of all surfaces that look up and have room above them, the one nearest to where it
     /// was sent. Null if there is none.
     /// </summary>
-    static (float Height, Scenode Thing)? Top(IReadOnlyList<SolidTriangle> surfaces, Vector2 palm)
+    public static (float Height, Scenode Thing)? Top(IReadOnlyList<SolidTriangle> surfaces, Vector2 palm)
     {
         var layers = new List<(float Bottom, float Top, Facing Facing, Scenode Thing)>();
         foreach (var surface in surfaces)
@@ -125,7 +126,7 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     /// <summary>Where the nearest surface looks that a hand beside it could lie on.</summary>
     static Vector3 Nearest(IReadOnlyList<SolidTriangle> surfaces)
     {
-        var (nearest, normal) = (Down * Down, Vector3.UnitY);
+        var (nearest, normal) = (Beside * Beside, Vector3.UnitY);
         foreach (var surface in surfaces)
             if (surface.Normal.Y > 0.4f && surface.DistanceSquared(Vector3.Zero) is var distance && distance < nearest)
                 (nearest, normal) = (distance, surface.Normal);
@@ -151,8 +152,12 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     }
 
     /// <summary>The part of a triangle that is above or below the palm.</summary>
-    static List<Vector3> Cut(in SolidTriangle surface, Vector2 palm)
+    static IReadOnlyList<Vector3> Cut(in SolidTriangle surface, Vector2 palm)
     {
+        var min = Vector3.Min(surface.A, Vector3.Min(surface.B, surface.C));
+        var max = Vector3.Max(surface.A, Vector3.Max(surface.B, surface.C));
+        if (min.X > palm.X || min.Z > palm.Y || max.X < -palm.X || max.Z < -palm.Y)
+            return [];
         List<Vector3> shape = [surface.A, surface.B, surface.C];
         foreach (var side in (ReadOnlySpan<Vector4>)[new(1, 0, 0, palm.X), new(-1, 0, 0, palm.X), new(0, 0, 1, palm.Y), new(0, 0, -1, palm.Y)])
         {
@@ -175,10 +180,12 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         static float Inside(Vector3 point, Vector4 side) => side.W - point.X * side.X - point.Z * side.Z;
     }
 
-    /// <summary>Both joints bend together. When the first part of a finger lies on something, its end goes on alone.</summary>
-    static Vector2 Closed(List<SolidTriangle> around, HandShape shape, HandShape.Finger finger, float? grip)
+    /// <summary>
+    /// How far a finger closes until it lies on something; null if it meets nothing. Both joints bend together. When the first part lies on
+    /// something, the end goes on alone.
+    /// </summary>
+    public static Vector2? Closed(FingerSpace around, HandShape shape, HandShape.Finger finger, float most)
     {
-        var most = grip ?? OwnGrip;
         var closed = new Vector2(Stretched);
         var step = (most - Stretched) / Steps;
         Span<Vector4> points = stackalloc Vector4[HandShape.Points];
@@ -187,22 +194,13 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         {
             var next = isRootFree ? closed + new Vector2(step) : closed + new Vector2(0, step);
             shape.Pose(finger, next, points);
-            if (Meets(around, points[HandShape.RootPoints..]))
+            if (around.Meets(points[HandShape.RootPoints..]))
                 return closed;
-            if (isRootFree && Meets(around, points[..HandShape.RootPoints]))
+            if (isRootFree && around.Meets(points[..HandShape.RootPoints]))
                 isRootFree = false;
             else
                 closed = next;
         }
-        return isRootFree ? new(grip ?? AtEase) : closed;
-    }
-
-    static bool Meets(List<SolidTriangle> around, ReadOnlySpan<Vector4> points)
-    {
-        foreach (ref readonly var surface in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(around))
-            foreach (var point in points)
-                if (surface.DistanceSquared(point.AsVector3()) < point.W * point.W)
-                    return true;
-        return false;
+        return isRootFree ? null : closed;
     }
 }

@@ -22,11 +22,10 @@ public sealed class ReachingArms : Component, ILateUpdate
     /// <summary>The turn of her trunk, in her own space, that brings her hands nearer to what they touch.</summary>
     public Quaternion Lean { get; private set; } = Quaternion.Identity;
 
-    /// <param name="place">
-    /// Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z. It comes to lie on what is near there.
-    /// </param>
+    /// <param name="place">Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z.</param>
     /// <param name="grip">0 for a flat hand, 1 for a fist; null if the fingers close as the shape has it.</param>
-    public void Touch(bool isLeft, Transform place, float? grip) => arms[isLeft ? 0 : 1].Touch(place, grip);
+    /// <param name="isExact">Whether it stays at this place. Any other hand comes to lie on what is near there.</param>
+    public void Touch(bool isLeft, Transform place, float? grip, bool isExact = false) => arms[isLeft ? 0 : 1].Touch(place, grip, isExact);
 
     public void LetGo(bool isLeft) => arms[isLeft ? 0 : 1].LetGo();
 
@@ -75,7 +74,7 @@ public sealed class ReachingArms : Component, ILateUpdate
         const float AtEase = 1.13f, Lost = 2;
 
         /// <summary>Seconds after which a hand looks again for what it lies on, and how fast it follows, in shares of a second.</summary>
-        const float BetweenLooks = 0.1f, Settling = 8;
+        const float BetweenLooks = 0.25f, Settling = 8;
 
         readonly Scenode figure;
         readonly Transform chest, grasp;
@@ -113,7 +112,7 @@ public sealed class ReachingArms : Component, ILateUpdate
             this.figure = figure;
             grasp = Bone("Weapon");
             (upper, lower, hand) = (new(Bone("UpperArm")), new(Bone("LowerArm")), new(Bone("Hand")));
-            hang = Angles.Between(hand.Bone.LocalPosition, -Vector3.UnitY);
+            hang = HandShape.HangOf(hand.Bone);
             shape = new(Bone, hang, side);
             surfaces = new(LandedHand.Reach, upper.Bone.Node);
             joints = [upper, lower, hand, .. shape.Bones.Select(static bone => new Joint(bone))];
@@ -121,11 +120,11 @@ public sealed class ReachingArms : Component, ILateUpdate
             Transform Bone(string part) => figure.FindBelow($"SK_{name}_{part}")!.Transform;
         }
 
-        public void Touch(Transform where, float? firmly)
+        public void Touch(Transform where, float? firmly, bool isExact)
         {
             LetGo();
             (place, grip) = (where, firmly);
-            untilLook = 0;
+            untilLook = isExact ? float.PositiveInfinity : 0;
             isNew = true;
             landed = LandedHand.On([], shape, grip);
         }

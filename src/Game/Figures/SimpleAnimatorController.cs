@@ -23,6 +23,9 @@ public class SimpleAnimatorController : Component, IUpdate
 
     const float GripSeconds = 0.3f;
 
+    /// <summary>Seconds that hips need for a metre: nobody sits down, kneels or gets up as fast as a hand is raised.</summary>
+    const float HipSeconds = 2.4f;
+
     /// <summary>The layers of the arms; their clips are named after them.</summary>
     static readonly string[] armLayers = ["HeldLeft", "HeldRight"];
 
@@ -85,11 +88,13 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public void Play(int layer, AnimationClip? clip) => CrossFade(layer, clip, 0);
 
-    /// <summary>Fades into a clip, or without one back to the clip before.</summary>
+    /// <summary>Fades into a clip, or without one back to the clip before. A body that has far to go takes longer than it is given.</summary>
     public void CrossFade(int layer, AnimationClip? clip, float seconds)
     {
         if (layer >= slots.Length)
             return;
+        if (layer == LAYER_BODY && seconds > 0 && clip is not null)
+            seconds = Math.Max(seconds, WayTo(clip) * HipSeconds);
         returns[layer] = null;
         stateIndex[layer] ^= 1;
         Show(layer, clip, seconds);
@@ -215,6 +220,13 @@ public class SimpleAnimatorController : Component, IUpdate
         // While the body returns to its posture, the arms wait there.
         if (IsPlayingBody || TargetAnimator.Next() is null)
             stillArms.Update(acted, posture, acted?.Moment(Playing(LAYER_BODY).NormalizedTime * acted.Length) ?? 0, isSettled);
+    }
+
+    /// <summary>Metres that the hips travel from what the body plays to another clip, each as it begins.</summary>
+    float WayTo(AnimationClip clip)
+    {
+        const string Hips = "SK_Hips";
+        return BodyClip?.PlaceOf(Hips) is { } from && TargetAnimator.Resolve(clip)?.PlaceOf(Hips) is { } to ? Vector3.Distance(from, to) : 0;
     }
 
     float GripOf(int arm) => held[arm] is { } thing && !thing.IsUsedIn(BodyClip) ? 1 : 0;

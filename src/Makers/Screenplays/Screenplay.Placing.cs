@@ -130,7 +130,10 @@ sealed partial class Screenplay
         WriteOut("ATTACH_PREFAB",
         [
             HandOf(key, sides.FirstOrDefault("right")), kind, what, Given("part") ?? "-",
-            $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}", .. Given("grip") is { } grip ? [$"grip={grip}"] : Array.Empty<string>()
+            $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}",
+            .. Given("grip") is { } grip ? [$"grip={grip}"] : Array.Empty<string>(),
+            // At her own brow, cheek or mouth she holds a hand in a way of its own.
+            .. what == key && Given("turn") is not null ? ["exact=true"] : Array.Empty<string>()
         ], null);
     }
 

@@ -26,7 +26,7 @@ public sealed class LandedHandTests
         Story.Begin($"ATTACH_PREFAB name=1-right position=0,0,0 | POS | {middle.X},{middle.Y + above},{middle.Z} | | |\nWAIT | 90");
         await player.WaitForEnd();
 
-        var hand = HandPoints(Story.Host.CharacterModel.Find("chara001")!.Model);
+        var hand = HandPoints(Story.Host.CharacterModel.Find("chara001")!.Model, 'R');
         foreach (var finger in (string[])["Index2", "Fingers2", "Thumb2"])
             Assert.InRange(hand[finger].Min(Depth), -0.006f, 0.006f);
         Assert.InRange(hand["Hand"].Min(point => MathF.Abs(Depth(point))), 0, 0.006f);
@@ -41,13 +41,33 @@ public sealed class LandedHandTests
         } : 0;
     }
 
-    static Dictionary<string, List<Vector3>> HandPoints(Scenode figure)
+    [Theory]
+    [InlineData("woodPen")]
+    [InlineData("umbrella")]
+    public async Task Fingers_close_round_what_is_held(string thing)
+    {
+        await using var player = await Story.Play($"""
+            STAGE name=2 | main | 0,0,0 | Noon |
+            STAY name=1 | | | |
+            SET_PREFAB name=held | Assets/AssetBundle/Scenario/EventMacro/Prefab/Held/{thing}.prefab
+            ATTACH_PREFAB name=held position=0,0,0 | CHARA | 1 | SK_L_Weapon | 0,0,0
+            WAIT | 90
+            """);
+        await player.WaitForEnd();
+        var surfaces = new NearSurfaces(10);
+        surfaces.GatherOf(Story.Host.PrefabManager.GetTransform("held")!.Node, Vector3.Zero, Quaternion.Identity);
+        var hand = HandPoints(Story.Host.CharacterModel.Find("chara001")!.Model, 'L');
+        foreach (var finger in (string[])["Index2", "Fingers2"])
+            Assert.InRange(hand[finger].Min(point => surfaces.Triangles.Min(surface => surface.DistanceSquared(point))), 0, 0.006f * 0.006f);
+    }
+
+    static Dictionary<string, List<Vector3>> HandPoints(Scenode figure, char side)
     {
         var found = new Dictionary<string, List<Vector3>>();
         foreach (var renderer in figure.AllBelow<MeshRenderer>())
             if (renderer.Mesh?.Skin is { } skin && new PosedPoints(renderer) is var posed)
                 for (var vertex = 0u; vertex < skin.Weights.Length; vertex++)
-                    if (renderer.Bones[skin.Weights[vertex].A].Name is ['S', 'K', '_', 'R', '_', .. var bone]
+                    if (renderer.Bones[skin.Weights[vertex].A].Name is ['S', 'K', '_', var which, '_', .. var bone] && which == side
                         && bone is "Hand" or "Index1" or "Index2" or "Fingers1" or "Fingers2" or "Thumb1" or "Thumb2")
                         (found.TryGetValue(bone, out var points) ? points : found[bone] = []).Add(posed[vertex]);
         return found;

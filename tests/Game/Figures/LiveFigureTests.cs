@@ -69,6 +69,26 @@ public sealed class LiveFigureTests
     }
 
     [Fact]
+    public async Task Sitting_down_takes_longer_than_raising_a_hand()
+    {
+        await using var player = await Session.LoggedIn();
+        var figure = await player.WaitFor(LiveFigure.Load(1));
+        figure.Play("hip");
+        await player.Wait(0.5);
+        Assert.Null(figure.Animator.Next());
+        var standing = Height();
+
+        figure.Play("sit");
+        await player.Wait(0.5);
+        var halfway = Height();
+        await player.Wait(1);
+        Assert.Null(figure.Animator.Next());
+        Assert.InRange(halfway, Height() + 0.06f, standing - 0.06f);
+
+        float Height() => figure.Node.FindBelow("SK_Hips")!.Transform.Position.Y;
+    }
+
+    [Fact]
     public async Task Clips_that_are_handed_in_move_body_eyes_and_mouth_each_by_itself()
     {
         await using var player = await Session.LoggedIn();

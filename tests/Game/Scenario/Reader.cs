@@ -10,6 +10,9 @@ static class Reader
     /// <summary>A limit for taps, which is higher than any story needs.</summary>
     const int MostTaps = 300;
 
+    /// <summary>Pictures of which a sheet consists at most; graphics libraries refuse images of more than 16,384 pixels.</summary>
+    const int MostInSheet = 120;
+
     /// <summary>A place in the picture that no control covers.</summary>
     public static Task TapPicture(this TestPlayer player) => player.TapAt(120, 300);
 
@@ -176,12 +179,16 @@ static class Reader
         return () => !host.IsAlive || host.Share.ScenarioData != story || Story.HasEnded;
     }
 
+    /// <summary>Writes a sheet, and further ones with a number for what does not fit on it.</summary>
     static void Save(List<SkiaSharp.SKImage> looks, string name)
     {
-        using var sheet = new PictureGrid(looks.Count, columns: 3, width: 667, height: 375);
-        foreach (var look in looks)
-            using (look)
-                sheet.Add(look);
-        sheet.Save(name);
+        foreach (var (number, part) in looks.Chunk(MostInSheet).Index())
+        {
+            using var sheet = new PictureGrid(part.Length, columns: 3, width: 667, height: 375);
+            foreach (var look in part)
+                using (look)
+                    sheet.Add(look);
+            sheet.Save(number == 0 ? name : $"{name}-{number + 1}");
+        }
     }
 }

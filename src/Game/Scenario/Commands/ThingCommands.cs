@@ -43,7 +43,8 @@ static class ThingCommands
         if (host.PrefabManager.IsExist(row.Name))
             Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
         else
-            host.CharacterModel.Touch(row.Name, row.Param(3), Parse(row.Param(4), (float?)null), place => Attach(host, row, place));
+            host.CharacterModel.Touch(row.Name, row.Param(3), Parse(row.Param(4), (float?)null), IsTrue(row.Param(5)),
+                place => Attach(host, row, place));
     }
 
     /// <summary>Moves and turns an object.</summary>

@@ -21,7 +21,7 @@ public sealed partial class ScenarioExecutor
     /// <summary>Puts off a row that has a cue; false for any other.</summary>
     bool Await(ScenarioRow row)
     {
-        if (row.Cue <= 0 || host.IsCatchingUp)
+        if (row.Cue <= 0)
             return false;
         cues.Add((row.Cue, row));
         return true;

@@ -103,9 +103,9 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
 
     Result Run(ScenarioRow row)
     {
+        EndLine();
         if (host.Bookmark.TryArrive())
             host.EndCatchingUp();
-        EndLine();
         if (CollectForScene(row) || row.Param(0) == Disabled || Await(row))
             return Result.NextLine;
         if (IsRead(row))

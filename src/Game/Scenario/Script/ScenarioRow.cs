@@ -12,7 +12,7 @@ public sealed class ScenarioRow(JsonCommandElement element, int index = 0) : Sce
     public bool Waits => !Command.EndsWith(CommandAttribute.TwinEnding, StringComparison.Ordinal);
 
     /// <summary>Seconds after the beginning of the next line in which the row runs; 0 if it runs in its turn.</summary>
-    public float Cue => Utility.ConvertFrameToSec(Utility.Parse(Arguments.Json.GetValue("cue", ""), 0));
+    public float Cue => Utility.Parse(Arguments.Json.GetValue("cue", ""), 0) / Utility.FramesPerSecond;
 
     /// <summary>Line number in the source file; 0 if unknown.</summary>
     public int RowInfo => Utility.Parse(Arguments.Row.Split(',').ElementAtOrDefault(1), 0);

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Nerith.Figures;
+
+/// <summary>The fingers of a hand that has something in it. They close until they lie on it, whatever its shape.</summary>
+sealed class GraspingFingers
+{
+    /// <summary>Seconds in which the arm comes to rest, and what hangs from it with it.</summary>
+    const float Settling = 1.2f, BetweenLooks = 0.2f;
+
+    /// <summary>Metres by which a thing may be in the palm and is brought out of it. What is thicker is held by its edge.</summary>
+    const float Thickest = 0.03f;
+
+    /// <summary>A thumb that closes less sticks out.</summary>
+    const float LeastThumb = 0.35f;
+
+    static readonly HandShape.Finger[] all = Enum.GetValues<HandShape.Finger>();
+
+    readonly Scenode thing;
+    readonly HandShape shape;
+    readonly NearSurfaces surfaces = new(LandedHand.Reach);
+    readonly Vector2?[] closed = new Vector2?[all.Length];
+    readonly (Transform Bone, Quaternion Before)[] before;
+    float age, untilLook;
+
+    /// <param name="side">-1 for the left hand, 1 for the right one.</param>
+    public GraspingFingers(Scenode thing, Scenode figure, int side)
+    {
+        this.thing = thing;
+        shape = new(figure, side);
+        before = [.. shape.Bones.Select(static bone => (bone, bone.LocalRotation))];
+    }
+
+    public void Update()
+    {
+        untilLook -= Time.Delta;
+        if (age < Settling && untilLook <= 0)
+        {
+            untilLook = BetweenLooks;
+            surfaces.GatherOf(thing, shape.Position, shape.Rotation);
+            if (LandedHand.Top(surfaces.Triangles, shape.Palm) is var (top, _) && top - shape.SkinHeight is > 0 and < Thickest and var depth)
+            {
+                thing.Transform.Position -= Vector3.Transform(Vector3.UnitY * depth, shape.Rotation);
+                surfaces.GatherOf(thing, shape.Position, shape.Rotation);
+            }
+            Close();
+        }
+        age += Time.Delta;
+        foreach (var finger in all)
+            if (closed[(int)finger] is { } bend)
+                shape.Bend(finger, bend);
+    }
+
+    void Close()
+    {
+        var space = new FingerSpace(surfaces.Triangles);
+        foreach (var finger in all)
+            closed[(int)finger] = LandedHand.Closed(space, shape, finger, 1);
+        // Round something thin a finger may miss it, and goes with its neighbours.
+        closed[(int)HandShape.Finger.Index] ??= closed[(int)HandShape.Finger.Others];
+        if (closed[(int)HandShape.Finger.Thumb] is { } thumb)
+            closed[(int)HandShape.Finger.Thumb] = Vector2.Max(thumb, new(LeastThumb));
+    }
+
+    public void LetGo()
+    {
+        foreach (var (bone, rotation) in before)
+            if (bone.Alive() is not null)
+                bone.LocalRotation = rotation;
+    }
+}
