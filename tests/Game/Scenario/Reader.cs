@@ -81,7 +81,7 @@ static class Reader
     /// <param name="onLine">What to do at each complete text before it is closed.</param>
     /// <param name="isFilm">
     /// Whether the sheet has a row for each text, with its beginning, its middle and its end, so that the camera's way and
-    /// people's motions show.
+    /// people's motions show. Where something happens meanwhile, there are further rows.
     /// </param>
     public static async Task<List<string>> ReadToEnd(this TestPlayer player, string? pictures = null, int oneIn = 1, int answer = 0,
         bool isHurried = false, Func<string, Task>? onLine = null, bool isFilm = false)
@@ -98,11 +98,7 @@ static class Reader
                 break;
             var isPictured = pictures is not null && taps % oneIn == 0;
             if (isPictured && isFilm)
-                foreach (var seconds in (float[])[0.25f, 1.1f])
-                {
-                    await player.Wait(seconds);
-                    looks.Add(await player.Look());
-                }
+                await player.Film(looks);
             if (Line is not null)
             {
                 lines.Add(await player.WaitForLine(isHurried && !isPictured));
@@ -112,14 +108,7 @@ static class Reader
                 await player.Wait(0.3);
             Assert.Empty(Legibility.Faults());
             if (isPictured)
-            {
-                if (Story.Host.ScenarioExecutor.HasCues)
-                {
-                    await player.WaitFor(static () => !Story.Host.ScenarioExecutor.HasCues, "what happens in the line");
-                    await player.Wait(0.6);
-                }
                 looks.Add(await player.Look());
-            }
             if (buttons.FirstOrDefault(player.CanTap) is { } button)
                 await player.Tap(button);
             else if (Line is not null || WaitsForTap)
@@ -128,6 +117,23 @@ static class Reader
         if (pictures is not null)
             Save(looks, pictures);
         return lines;
+    }
+
+    /// <summary>Pictures a text until it can be read and everything that happens in it is over, but for the last picture of its row.</summary>
+    static async Task Film(this TestPlayer player, List<SkiaSharp.SKImage> looks)
+    {
+        var executor = Story.Host.ScenarioExecutor;
+        var isLively = executor.HasCues;
+        await player.Wait(0.25);
+        looks.Add(await player.Look());
+        do
+        {
+            await player.Wait(isLively ? 0.35 : 1.1);
+            looks.Add(await player.Look());
+        }
+        while (executor.HasCues || looks.Count % 3 != 2);
+        if (isLively)
+            await player.Wait(0.35);
     }
 
     /// <summary>The picture alone, without the windows over it.</summary>
