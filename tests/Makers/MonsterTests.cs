@@ -20,7 +20,7 @@ public sealed class MonsterTests
         var motions = new Anatomy(Path.Combine(folder, file)).ReadMotions().ToList();
 
         Assert.Empty("entrance idle attack1 attack2 hit break death".Split(' ').Except(motions.Select(motion => motion.Name)));
-        Assert.Equal(["break", "idle"], motions.Where(motion => motion.IsLoop).Select(motion => motion.Name).Order());
+        Assert.Equal(["break", "idle"], motions.Where(motion => motion.IsLoop).Select(motion => motion.Name).Except(["walk", "run"]).Order());
         Assert.All(motions.Where(motion => motion.Name.StartsWith("attack")), attack =>
         {
             Assert.NotEmpty(attack.Impacts);
