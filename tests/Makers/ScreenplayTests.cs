@@ -107,6 +107,12 @@ public sealed class ScreenplayTests
         Assert.Equal(["seat 30", "bed 60", "1", "box"], rows);
     }
 
+    [Theory]
+    [InlineData("riese smile: あ", "")]
+    [InlineData("riese smile: あ; after .5 riese angry; after 1 karin joy", "Anger")]
+    public void A_mouth_comes_to_rest_in_the_last_face_of_a_line(string lines, string mouth) =>
+        Assert.Equal(mouth, Parameters(Make($"place lake; cast riese karin; {lines}").Single(row => Is(row, "TALK")))[2]);
+
     static string[] Rows(string lines) =>
         [.. Make($"place lake; cast riese karin; {lines}").Select(row => $"{row["cmd"]} {row["name"]} {row["position"]} {row["fov"]} {row["param"]}")];
 

@@ -14,6 +14,9 @@ sealed class Row(string command, params object[] parameters)
 
     public string Command => command;
 
+    /// <summary>Whom or what the row is about; empty if it doesn't say.</summary>
+    public string Name => keys.GetValueOrDefault("name", "");
+
     public object[] Parameters { get; set; } = parameters;
 
     /// <summary>The rows to which the command can jump; null for others.</summary>

@@ -84,6 +84,10 @@ sealed class Script(TextLine heading)
             throw new FormatException($"this needs {row.Command}, which nothing can happen beside; write it without \"after\"");
         row["cue"] = cue!;
         rows.Insert(read++, (row, Line));
+        // Whoever speaks can change only her eyes, so her mouth has to come to rest as she will look in the end.
+        if (row.Command.StartsWith("CHARA_MOTION") && rows[read].Row is { Command: "TALK" } line && line.Name == row.Name
+            && row.Parameters.ElementAtOrDefault(1) is string { Length: > 0 } face)
+            line.Parameters[2] = face;
     }
 
     /// <summary>A row to a line, for whoever has to look into the result.</summary>
