@@ -174,6 +174,21 @@ public sealed class ScreenplayTests
         Assert.Equal(directions, string.Join(' ', Make($"place lake; cast you riese karin; riese holds letter; {lines}")
             .Where(row => Is(row, "SET_EYELINE")).Select(row => Parameters(row)[0])));
 
+    [Theory]
+    // Of two people, each has her own side, and the place is as it was where both are seen.
+    [InlineData("cast you riese karin; riese near: はい; karin near: うん; shot group; riese near: はい", "+ - 0 +")]
+    [InlineData("cast you riese karin; room stays; riese near: はい; karin near: うん", "")]
+    [InlineData("cast you riese karin; camera .52,1.4,1.6 0,180 22; riese stay: はい; camera 0,1.4,3 0,180 40; riese stay: はい", "+ 0")]
+    // Put up as a background, a door stays behind her.
+    [InlineData("cast you riese karin; prop Bench as=door at=.5,0,-2; camera .52,1.4,1.6 0,180 22; riese stay: はい", "")]
+    [InlineData("cast you riese karin; camera .52,1.4,1.6 0,180 22 room=-90; riese stay: はい", "-")]
+    // Who is alone with the player has another side after each view of the place.
+    [InlineData("cast you riese; riese near: はい; shot wide; riese near: はい", "+ 0 -")]
+    public void Who_is_alone_in_the_picture_has_a_side_of_the_place_behind_her(string lines, string sides) =>
+        Assert.Equal(sides, string.Join(' ', from row in Make($"place lake; {lines}")
+                                             where Is(row, "STAGE_ANIM")
+                                             select Number(Parameters(row)[1]) switch { > 0 => "+", < 0 => "-", _ => "0" }));
+
     /// <summary>The camera stands before the mark of Riese, who is alone.</summary>
     [Theory]
     [InlineData("riese stay: はい", true)]

@@ -31,6 +31,7 @@ sealed partial class Screenplay
                 break;
             case ["prop", var name, "off"]:
                 WriteOut("DEL_PREFAB", [name], null);
+                staging.NoteThing(name, null);
                 break;
             case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
                 MoveProp(name, falls: words[2] == "falls", place, how);
@@ -71,6 +72,7 @@ sealed partial class Screenplay
     {
         Check("prop on its way", how, "turn", "for");
         var seconds = Labelled(how, "for")?.ToNumber() ?? 0.6f;
+        staging.NoteThing(name, PointIn(place));
         WriteOut("MOVE_PREFAB_A", [name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut"], null);
     }
 
@@ -84,6 +86,11 @@ sealed partial class Screenplay
     /// <param name="drift">"in=" metres, or "to" another place with its angles and perhaps its lens; "for=" seconds.</param>
     void Film(string place, string angles, string lens, string[] drift)
     {
+        if (Labelled(drift, "room") is { } side)
+            staging.TurnRoom(side.ToNumber());
+        else
+            staging.TurnRoomFor(new(Numbers(place), Numbers(Turn(angles)).X, Numbers(Turn(angles)).Y, lens.ToNumber()));
+        drift = [.. drift.Where(static word => !word.StartsWith("room="))];
         Move(0, place, angles, lens);
         var seconds = drift.FirstOrDefault(word => word.StartsWith("for=")) is { } given ? given[4..].ToNumber() : StagingWriter.DriftSeconds;
         switch (drift.Where(word => !word.StartsWith("for=")).ToArray())
@@ -154,5 +161,6 @@ sealed partial class Screenplay
         if (Given("size") is { } size)
             row.Add($"scale={(size.Contains(',') ? size : $"{size},{size},{size}")}");
         WriteOut("SET_PREFAB", row, null);
+        staging.NoteThing(row[0], Given("at") is { } at ? PointIn(at) : null);
     }
 }

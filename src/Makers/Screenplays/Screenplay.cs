@@ -234,6 +234,9 @@ sealed partial class Screenplay
             case ["crowd", "watches", .. var how]:
                 staging.CallCrowd(LineOptions.Read(how, names));
                 break;
+            case ["room", "stays"]:
+                staging.FixRoom();
+                break;
             case ["shot", .. var options]:
                 staging.Show(LineOptions.Read(options, names));
                 break;

@@ -30,6 +30,15 @@ sealed record StageState
     /// <summary>What DOF_ACTIVE has set last; null if it is unknown.</summary>
     public string? Lens { get; init; } = "false";
 
+    /// <summary>Degrees by which the stage is turned; null where it depends on the branch that was taken.</summary>
+    public float? Side { get; init; } = 0;
+
+    /// <summary>How many sides of the stage have been behind somebody who is alone with the player.</summary>
+    public int SidesSeen { get; init; }
+
+    /// <summary>Whether the last picture showed the place as it is.</summary>
+    public bool HasSeenRoom { get; init; }
+
     /// <summary>Who gives something to the player, while that fills the picture.</summary>
     public string? Giver { get; init; }
 
@@ -61,7 +70,7 @@ sealed record StageState
     public StageState Unsure =>
         this with { Cast = Cast.ConvertAll(actor => actor with { Face = null, Gaze = null, Met = actor.Met is null ? null : CastMember.SomeLens, HoldsPose = true, Posture = null,
                 Reads = actor.Held is null ? false : null }),
-            Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, Lens = null, Last = null };
+            Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, Lens = null, Side = null, Last = null };
 
     HashSet<(string, string, string?)> Stances => [.. Cast.Concat(Crowd).Select(actor => (actor.Id, actor.Rest, actor.Held))];
 }

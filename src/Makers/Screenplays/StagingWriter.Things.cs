@@ -32,6 +32,7 @@ sealed partial class StagingWriter
             script.Add("MOVE_CHARA_A", giver.Id, 0, aside, Vector3.Zero);
         Show(GivingHand, $"Assets/AssetBundle/Scenario/EventMacro/Prefab/Giving/{key}.prefab", palm, Vector3.Zero);
         Show(Gift, HeldThings.AddressOf(thing), palm + between, turned);
+        TurnRoom(0);
         script.Add(new Row("MOVE_CAMERA_A", "", 0, abovePalm, new Vector3(9, 180, 0)) { ["fov"] = 30 });
         script.Add("DOF", Vector3.Distance(palm, abovePalm), 1.6f, LensLength);
         SetLens("affordable");

@@ -38,6 +38,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
     {
         Clear();
+        things.Clear();
+        isRoomFixed = false;
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
         State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), Lens = State.Lens };
@@ -209,6 +211,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         foreach (var actor in State.Cast.Where(actor => actor.Id != heroine.Id))
             Add("OUT", actor);
         SendCrowdAway();
+        TurnRoom(0);
         SetLens("false");
         ClearSky();
         script.Add("SET_BUC", "DATE");

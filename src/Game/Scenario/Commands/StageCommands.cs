@@ -38,7 +38,8 @@ static class StageCommands
     static void TimeOfDay(ADVCmds host, ScenarioRow row) => host.ActStageTime(KeyOf(row), TimeOf(row.Param(0)));
 
     /// <summary>
-    /// Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot, or what floats in its air.
+    /// Starts or stops the moving scenery of a stage, which passes by characters who walk on the spot, or what floats in its air; or
+    /// turns the stage to another side.
     /// </summary>
     [Command("STAGE_ANIM")]
     static void Walk(ADVCmds host, ScenarioRow row)
@@ -48,6 +49,8 @@ static class StageCommands
                 Even(row.Param(2)), ConvertFrameToSec(row.Int(3, 30)));
         else if (row.Param(0) is "AIR_MOVES" or "AIR_STILL")
             host.MapModel.ShowAir(KeyOf(row), row.Param(0) == "AIR_MOVES");
+        else if (row.Param(0) == "TURN")
+            host.MapModel.Turn(KeyOf(row), row.Float(1, 0), host.RootPosition);
     }
 
     /// <summary>Removes a stage.</summary>

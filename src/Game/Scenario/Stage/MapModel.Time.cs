@@ -46,7 +46,7 @@ public sealed partial class MapModel
             {
                 if (air != lastSeen)
                     air.Mood = air.Mood;
-                sun.TurnToFaces(air.Now.SunPlace, -Angles.From(info.StageRotation).Y);
+                sun.TurnToFaces(air.Now.SunPlace, -Angles.From(info.Turn * info.StageRotation).Y);
             }
         lastSeen = Atmosphere.Current;
     }

@@ -77,7 +77,16 @@ public sealed partial class MapModel : ModelBase<MapModelInfo>
             return;
         info.StagePosition = position;
         info.StageRotation = rotation;
-        root.SetStageTransform(position, rotation);
+        Turn(cid, degrees: 0, root);
+    }
+
+    /// <summary>Turns a stage about the script's origin, so that the camera sees another side of it behind the same people.</summary>
+    public void Turn(string cid, float degrees, RootPosition root)
+    {
+        if (Find(cid) is not { } info)
+            return;
+        info.Turn = Angles.ToRotation(new(0, degrees, 0));
+        root.SetStageTransform(Vector3.Transform(info.StagePosition, info.Turn), info.Turn * info.StageRotation);
         Update();
     }
 

@@ -19,4 +19,7 @@ public sealed class MapModelInfo : ModelInfoBase
     public Vector3 StagePosition { get; set; }
 
     public Quaternion StageRotation { get; set; } = Quaternion.Identity;
+
+    /// <summary>How far the stage has been turned from there, about the script's origin.</summary>
+    public Quaternion Turn { get; set; } = Quaternion.Identity;
 }

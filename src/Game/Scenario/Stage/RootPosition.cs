@@ -37,10 +37,16 @@ public sealed class RootPosition : Component
 
     public void SetTransform()
     {
+        var isOtherSide = StageRotateTransform.LocalRotation != stageReverseQuaternion;
         StageRotateTransform.LocalRotation = stageReverseQuaternion;
         StageTransitionTransform.LocalPosition = -stagePosition;
         Transform.LocalPosition = basePosition;
         Transform.LocalRotation = baseQuaternion;
+        if (!isOtherSide)
+            return;
+        // Whoever looks on sees the stage turn, and not the people on it: their hair feels nothing of it.
+        foreach (var bones in Node.AllBelow<SpringBones>())
+            bones.Reset();
     }
 
     /// <summary>Converts a position in a script to world space, in spite of the name.</summary>
