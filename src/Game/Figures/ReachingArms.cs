@@ -70,8 +70,11 @@ public sealed class ReachingArms : Component, ILateUpdate
         /// <summary>Lengths of the arm up to which a hand stretches for something, and from which it doesn't.</summary>
         const float Stretch = 1.45f, TooFar = 1.8f;
 
-        /// <summary>Lengths of the arm from which she leans, and from which that wouldn't help.</summary>
-        const float AtEase = 1.13f, Lost = 2;
+        /// <summary>
+        /// Lengths of the arm from which she leans, with a hand that goes on in its direction and with any other; and from which that wouldn't
+        /// help.
+        /// </summary>
+        const float AtEase = 1.13f, AtEaseTurned = 0.98f, Lost = 2;
 
         /// <summary>Seconds after which a hand looks again for what it lies on, and how fast it follows, in shares of a second.</summary>
         const float BetweenLooks = 0.25f, Settling = 8;
@@ -99,7 +102,7 @@ public sealed class ReachingArms : Component, ILateUpdate
         public Vector3? Way => place.Alive() is { } goal && Distance(goal) < Lost * Length ? goal.Position - upper.Bone.Position : null;
 
         /// <summary>Metres by which the shoulder is too far away; less than 0 if it could be farther.</summary>
-        public float Missing => Way is { } way ? way.Length() - AtEase * Length : -0.1f;
+        public float Missing => Way is { } way ? way.Length() - (lying == HandLying.OnSurface ? AtEase : AtEaseTurned) * Length : -0.1f;
 
         float Length => Lengths.Upper + Lengths.Lower;
 

@@ -8,7 +8,7 @@ sealed partial class StagingWriter
     const string Nothing = "nothing", Gift = "gift", GivingHand = "giving-hand";
 
     /// <summary>Metres between two who pass something, and between each hand and its middle.</summary>
-    const float FurthestPass = 1.5f, HandBeside = 0.04f, HandBefore = 0.02f;
+    const float FurthestPass = 1.5f, HandBeside = 0.04f, HandBefore = 0.01f;
 
     /// <summary>Degrees beside her body to which she hands something without turning round.</summary>
     const float SideReach = 50;
