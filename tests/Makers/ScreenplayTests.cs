@@ -170,6 +170,20 @@ public sealed class ScreenplayTests
         Assert.Equal(expected, string.Join(' ', holders.Values));
     }
 
+    /// <summary>How high hands meet: before the breast of both, also where they sit or one is small.</summary>
+    [Theory]
+    [InlineData("cast riese karin", 1, 1.25)]
+    [InlineData("cast riese karin; riese rests sit; karin rests sit", 0.7, 0.9)]
+    [InlineData("cast riese girl", 0.8, 1)]
+    public void Who_passes_something_reaches_for_the_hand_of_the_other(string cast, float lowest, float highest)
+    {
+        var other = cast.Contains("girl") ? "girl" : "karin";
+        var hands = Make($"place lake; {cast}; riese holds letter; riese passes letter to {other}")
+            .Where(row => Is(row, "ATTACH_PREFAB") && Parameters(row)[0] == "POS").Select(row => Vector(Parameters(row)[1]).Y).ToList();
+        Assert.Equal(2, hands.Count);
+        Assert.All(hands, height => Assert.InRange(height, lowest, highest));
+    }
+
     /// <summary>Where her body looks after all rows, also behind the cuts of a talk.</summary>
     [Theory]
     [InlineData("riese turns to 90", 90)]

@@ -13,8 +13,10 @@ sealed partial class StagingWriter
     /// <summary>Degrees beside her body to which she hands something without turning round.</summary>
     const float SideReach = 50;
 
-    /// <summary>How high hands meet, as a share of a body's height; and the seconds in which they get there, and in which one takes it.</summary>
-    const float HandsMeet = 0.7f, ReachSeconds = 0.55f, TakeSeconds = 0.4f;
+    /// <summary>
+    /// How far below the eyes hands meet, as a share of a body's height; and the seconds in which they get there, and in which one takes it.
+    /// </summary>
+    const float BelowEyes = 0.2f, ReachSeconds = 0.55f, TakeSeconds = 0.4f;
 
     /// <summary>Where a giver stands while only her hand is to be seen.</summary>
     static readonly Vector3 aside = new(30, 0, 0);
@@ -68,7 +70,9 @@ sealed partial class StagingWriter
             throw new FormatException($"{giver} and {receiver} are {apart:0.0} m apart, and reach over {FurthestPass} m at most; have one walk nearer");
 
         var ahead = Vector3.Normalize(there - here);
-        var middle = (here + there) / 2 + Vector3.UnitY * MathF.Min(owner.Height, taker.Height) * HandsMeet;
+        // A child has short arms.
+        var middle = Vector3.Lerp(here, there, owner.Height / (owner.Height + taker.Height))
+            + Vector3.UnitY * (HandHeight(owner) + HandHeight(taker)) / 2;
         // Each has it in her left hand, and they look at each other.
         var toOwn = Vector3.Cross(Vector3.UnitY, ahead) * -HandBeside - ahead * HandBefore;
         TurnToward(giver, there);
@@ -86,6 +90,8 @@ sealed partial class StagingWriter
         Release(taker);
         State = State.With(State[giver] with { Held = null });
         State = State.With(State[receiver] with { Held = thing });
+
+        static float HandHeight(CastMember actor) => actor.Eyes.Y - actor.Mark.Y - BelowEyes * actor.Height;
 
         void Reach(CastMember actor, Vector3 point, string angles, string exact) =>
             script.Add(new Row("ATTACH_PREFAB", "POS", point, "", angles, "", exact) { ["name"] = $"{actor.Id}-left", ["position"] = Vector3.Zero });

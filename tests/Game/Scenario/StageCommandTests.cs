@@ -198,6 +198,26 @@ public class StageCommandTests
         Assert.False(Host.PrefabManager.IsExist("gem"));
     }
 
+    [Theory]
+    [InlineData(90, 0, -2)]
+    [InlineData(180, -2, 0)]
+    [InlineData(0, 2, 0)]
+    public async Task A_stage_turns_behind_the_cast_which_stays_before_the_camera(float degrees, float x, float z)
+    {
+        await using var player = await Open();
+        await Play(player, $"""
+            STAGE name=3 | 2,0,0 | 0,0,0 | Noon
+            STAY name=1 position=C1
+            STAGE_ANIM name=3 | TURN | 45
+            MOVE_CAMERA_A | | 0 | 0,1,3 | 0,180,0
+            STAGE_ANIM name=3 | TURN | {degrees}
+            """);
+        // Degrees are counted from where the stage was set up, and not from the side before.
+        Near(new(x, 0, z), Host.RootPosition.Transform.ToLocal(Host.MapModel.Find("stage003")!.Top.Transform.Position));
+        var face = Host.FindTargetTransform(ADVCmds.TargetTransformType.CHARA, "1", "Face")!;
+        Assert.Equal(3, Camera.Main!.Transform.ToLocal(face.Position).Z, 0.2);
+    }
+
     [Fact]
     public async Task Grey_clouds_hide_the_sun_at_any_time_of_day_and_rain_falls_before_the_camera()
     {
