@@ -67,6 +67,10 @@ public sealed class MotionTests
         }
     });
 
+    [Fact]
+    public void A_mantle_hangs_behind_her_armour_whatever_her_hands_do() => Check("adele", frame =>
+        Behind(frame.Bones, "springMantle0_3") < Behind(frame.Bones, "springMantle0_2") - 0.03f ? ["it hangs into her legs"] : []);
+
     [Theory]
     [MemberData(nameof(Heroines))]
     public void A_weapon_keeps_out_of_her_body_and_the_floor(string heroine) => Check(heroine, frame =>
@@ -125,6 +129,9 @@ public sealed class MotionTests
         if (string.Join('\n', faults) is { Length: > 0 } report)
             Assert.Fail(report);
     }
+
+    static float Behind(Skeleton bones, string bone) =>
+        -(bones.PositionOf(bone) - bones.PositionOf("SK_Hips")).TurnedBack(bones.World("SK_Hips")).Z;
 
     static List<Frame> Bake(Character character)
     {

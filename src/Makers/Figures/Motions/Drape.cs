@@ -17,6 +17,9 @@ static class Drape
     /// <summary>How far behind the spine hands are behind the back, and how far before them a mantle lies.</summary>
     const float HandsBehind = 0.06f, HandRoom = 0.016f;
 
+    /// <summary>How far beside the spine hands are folded, at most, and from where on they swing past a mantle's edge.</summary>
+    const float HandsFolded = 0.07f, HandsBeside = 0.095f;
+
     /// <summary>
     /// In a spin of <c>FastSpin</c> degrees a second, a skirt opens by <c>Flare</c> degrees. Faster spins open it no
     /// further.
@@ -79,9 +82,11 @@ static class Drape
         {
             var hand = bones.PositionOf($"SK_{name}_Weapon");
             var share = (hand.Y - position.Y) / piece.Y;
-            if (share is < 0.2f or > 1.2f || Vector3.Dot(hand - bones.PositionOf("SK_Spine01"), backwards) < HandsBehind)
+            var place = (hand - bones.PositionOf("SK_Spine01")).TurnedBack(bones.World("SK_Spine02"));
+            if (share is < 0.2f or > 1.2f || -place.Z < HandsBehind)
                 continue;
-            pressed = MathF.Max(pressed, (Vector3.Dot(position + piece * share - hand, backwards) + HandRoom) / share);
+            pressed = MathF.Max(pressed, Easing.Step(HandsBeside, HandsFolded, MathF.Abs(place.X))
+                * (Vector3.Dot(position + piece * share - hand, backwards) + HandRoom) / share);
         }
         return pressed;
     }
