@@ -52,19 +52,26 @@ public sealed class MotionTests
     [MemberData(nameof(Costumes))]
     public void Neither_she_nor_her_clothes_sink_into_the_floor(string heroine) => Check(heroine, frame =>
     {
-        var bones = frame.Bones;
-        var posed = bones.Rig.Bones.Select((bone, index) => Matrix4x4.CreateTranslation(-bone.Position)
-            * Matrix4x4.CreateFromQuaternion(bones.World(index)) * Matrix4x4.CreateTranslation(bones.PositionOf(index))).ToArray();
-        var lowest = frame.Body.MinBy(Height);
-        return Height(lowest) < -0.03f ? [$"{bones.Rig.Bones[lowest.Influences.Bones.Item1].Name} is below it"] : [];
+        var posed = new Posed(frame.Bones);
+        var lowest = frame.Body.All.MinBy(vertex => posed.PositionOf(vertex).Y);
+        return posed.PositionOf(lowest).Y < -0.03f ? [$"{frame.Bones.Rig.Bones[lowest.Influences.Bones.Item1].Name} is below it"] : [];
+    });
 
-        float Height(Vertex vertex)
+    /// <summary>The game lets a skirt swing outwards from where a clip puts it, and never inwards.</summary>
+    [Theory]
+    [MemberData(nameof(Costumes))]
+    public void Knees_stay_under_a_skirt(string heroine) => Check(heroine, frame =>
+    {
+        if (!frame.Pose.Motion.Travels)
+            return [];
+        var posed = new Posed(frame.Bones);
+        var cloth = frame.Body.Skirt.Select(corners => corners.Select(posed.PositionOf).ToArray()).ToArray();
+        // Where cloth lies shortly behind the skin and none before it, the knee is through.
+        return frame.Body.Knees.Any(vertex =>
         {
-            var (a, b, c, d) = vertex.Influences.Bones;
-            return Vector4.Dot(vertex.Influences.Weights, new(By(a), By(b), By(c), By(d)));
-
-            float By(int bone) => Vector3.Transform(vertex.Position, posed[bone]).Y;
-        }
+            var (place, outwards) = (posed.PositionOf(vertex), posed.NormalOf(vertex));
+            return cloth.Any(triangle => Crosses(place, -0.07f * outwards, triangle)) && !cloth.Any(triangle => Crosses(place, 0.4f * outwards, triangle));
+        }) ? ["a knee is through the skirt"] : [];
     });
 
     [Fact]
@@ -138,7 +145,7 @@ public sealed class MotionTests
         var model = Figure.Build(character, library);
         var motions = library.Motions.For(character.Heroine.Weapon, character.Heroine.Bearing)
             .ToDictionary(motion => motion.Name);
-        Vertex[] body = [.. model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.SelectMany(surface => surface.Mesh.Vertices)];
+        var body = BodyParts.Of(model);
         var baked = new List<Frame>();
         var scale = character.Heroine.Height / (1 + Body.LongerLegs);
         foreach (var clip in model.Clips)
@@ -154,7 +161,60 @@ public sealed class MotionTests
         return baked;
     }
 
-    sealed record Frame(Pose Pose, Skeleton Bones, Skeleton? Before, Vertex[] Body, float Scale)
+    /// <summary>Whether a way from a place leads through a triangle.</summary>
+    static bool Crosses(Vector3 place, Vector3 way, Vector3[] triangle)
+    {
+        Vector3 first = triangle[1] - triangle[0], second = triangle[2] - triangle[0], start = place - triangle[0];
+        var normal = Vector3.Cross(way, second);
+        var scale = Vector3.Dot(first, normal);
+        if (MathF.Abs(scale) < 1e-12f)
+            return false;
+        var across = Vector3.Cross(start, first);
+        float u = Vector3.Dot(start, normal) / scale, v = Vector3.Dot(way, across) / scale, along = Vector3.Dot(second, across) / scale;
+        return u >= 0 && v >= 0 && u + v <= 1 && along is > 0 and < 1;
+    }
+
+    /// <summary>All points of a figure, those before her knees, and the triangles of what hangs on the skirt's bones.</summary>
+    sealed record BodyParts(Vertex[] All, Vertex[] Knees, Vertex[][] Skirt)
+    {
+        public static BodyParts Of(Makers.Models.Model model)
+        {
+            var rig = model.Rig!;
+            var knee = rig.Bones[rig["SK_L_LowerLeg"]].Position.Y;
+            var meshes = model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.Select(surface => surface.Mesh).ToList();
+            Vertex[] all = [.. meshes.SelectMany(mesh => mesh.Vertices)];
+            return new(all, [.. all.Where(vertex => MathF.Abs(vertex.Position.Y - knee) < 0.09f && vertex.Normal.Z > 0.3f && HangsOn("Leg", vertex))],
+                [.. meshes.SelectMany(mesh => mesh.Indices.Select(index => mesh.Vertices[index]).Chunk(3))
+                    .Where(triangle => triangle.All(vertex => HangsOn("springSkirt", vertex)))]);
+
+            bool HangsOn(string bone, Vertex vertex)
+            {
+                var ((a, b, c, d), weights) = (vertex.Influences.Bones, vertex.Influences.Weights);
+                return Vector4.Dot(weights, new(By(a), By(b), By(c), By(d))) > 0.5f;
+
+                float By(int index) => rig.Bones[index].Name.Contains(bone) ? 1 : 0;
+            }
+        }
+    }
+
+    /// <summary>Where a figure's points are when its bones are turned.</summary>
+    sealed class Posed(Skeleton bones)
+    {
+        readonly Matrix4x4[] moved = [.. bones.Rig.Bones.Select((bone, index) => Matrix4x4.CreateTranslation(-bone.Position)
+            * Matrix4x4.CreateFromQuaternion(bones.World(index)) * Matrix4x4.CreateTranslation(bones.PositionOf(index)))];
+
+        public Vector3 PositionOf(Vertex vertex) => Vector3.Transform(vertex.Position, MatrixOf(vertex));
+
+        public Vector3 NormalOf(Vertex vertex) => Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, MatrixOf(vertex)));
+
+        Matrix4x4 MatrixOf(Vertex vertex)
+        {
+            var ((a, b, c, d), weights) = (vertex.Influences.Bones, vertex.Influences.Weights);
+            return moved[a] * weights.X + moved[b] * weights.Y + moved[c] * weights.Z + moved[d] * weights.W;
+        }
+    }
+
+    sealed record Frame(Pose Pose, Skeleton Bones, Skeleton? Before, BodyParts Body, float Scale)
     {
         static readonly (string Name, string From, string To, float Radius)[] parts =
         [

@@ -9,7 +9,7 @@ using Model = Nerith.Engine.Model;
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Films every clip of a battle, and how presents are taken, twelve moments each, into build/pictures/figures/motions. The
+/// Films every clip of a battle, walk and run, and how presents are taken, twelve moments each, into build/pictures/figures/motions. The
 /// heroine is made here from the authored files, so that a changed movement is seen without a build.
 /// </summary>
 public sealed class MotionStrips
@@ -20,8 +20,8 @@ public sealed class MotionStrips
     /// <summary>The sheet that shows hands and faces.</summary>
     const string Close = "close";
 
-    /// <summary>The sheet on which the heroine carries no weapon.</summary>
-    const string Presents = "presents";
+    /// <summary>The sheets on which the heroine carries no weapon.</summary>
+    const string Presents = "presents", Ways = "ways";
 
     /// <summary>The clips on each sheet, and how far the heroine is turned towards the camera from facing right.</summary>
     static readonly Dictionary<string, (string Clips, float Turn)> sheets = new()
@@ -32,6 +32,7 @@ public sealed class MotionStrips
         ["hurts"] = ("hit hitHard down", 14),
         ["moves"] = ("rise dash backstep", 14),
         ["stances"] = ("battle guard weary charge", 30),
+        [Ways] = ("walk run", 60),
         [Close] = ("skill waiting victory", 50),
         [Presents] = ("giftPoor giftLiked giftLoved", 84),
     };
@@ -54,7 +55,7 @@ public sealed class MotionStrips
         {
             var figure = Make(heroine).Template.Instantiate();
             var style = cast[heroine].Heroine.Weapon;
-            if (!name.EndsWith(Presents))
+            if (!name.EndsWith(Presents) && !name.EndsWith(Ways))
             {
                 var weapon = Path.Combine(ContentFolder.Built, WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[0]));
                 Model.Load(weapon).Template.Instantiate(figure).FitTo(figure, style);

@@ -20,6 +20,9 @@ static class Drape
     /// <summary>How far beside the spine hands are folded, at most, and from where on they swing past a mantle's edge.</summary>
     const float HandsFolded = 0.07f, HandsBeside = 0.095f;
 
+    /// <summary>How far before the bones of a lifted leg cloth lies that its knee pushes up.</summary>
+    const float LegRoom = 0.056f;
+
     /// <summary>
     /// In a spin of <c>FastSpin</c> degrees a second, a skirt opens by <c>Flare</c> degrees. Faster spins open it no
     /// further.
@@ -129,9 +132,40 @@ static class Drape
                 // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
                 var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
                 var height = bones.PositionOf(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
+                turn = Quaternion.Slerp(OverKnees(bones, bones.PositionOf(name), piece.Turned(turn), outwards), Quaternion.Identity, seated)
+                    * turn;
                 bones.Put(name, Spread(piece.Turned(turn), height, away) * turn);
             }
         }
+    }
+
+    /// <summary>
+    /// Lifts a skirt's piece that would hang through a lifted leg: until it has passed the knee, it leads over that, and
+    /// then over the foot.
+    /// </summary>
+    static Quaternion OverKnees(Skeleton bones, Vector3 position, Vector3 piece, Vector3 outwards)
+    {
+        var hips = bones.World("SK_Hips");
+        var across = Vector3.UnitX.Turned(hips);
+        var hanging = piece - across * Vector3.Dot(piece, across);
+        var lifted = 0f;
+        foreach (var (side, name) in FigureRig.Sides)
+        {
+            var hip = bones.PositionOf($"SK_{name}_UpperLeg");
+            var knee = bones.PositionOf($"SK_{name}_LowerLeg");
+            // The chains before the leg go up with it, those beside it and before the other leg only in part.
+            var share = Easing.Step(-0.2f, 0.6f, outwards.Z) * Easing.Step(-0.9f, -0.1f, outwards.X * side)
+                * Easing.Step(0.2f, 0.45f, Vector3.Dot(Vector3.Normalize(knee - hip), Vector3.UnitZ.Turned(hips)));
+            if (share == 0)
+                continue;
+            var hasPassed = Vector3.Dot(position - knee, knee - hip) > 0;
+            var (from, to) = hasPassed ? (knee, bones.PositionOf($"SK_{name}_Foot")) : (hip, knee);
+            var over = to + Vector3.Normalize(Vector3.Cross(to - from, across)) * LegRoom - position;
+            over -= across * Vector3.Dot(over, across);
+            var angle = MathF.Atan2(Vector3.Dot(Vector3.Cross(over, hanging), across), Vector3.Dot(over, hanging));
+            lifted = MathF.Max(lifted, angle * share * Easing.Step(0.02f, 0.06f, over.Length()));
+        }
+        return Quaternion.CreateFromAxisAngle(across, -lifted);
     }
 
     static string Joint(int chain, int joint) => $"springSkirt{chain}_{joint}";
