@@ -64,7 +64,9 @@ static class Looks
         material.SetKeyword("TEXTURED", material.MainTexture is not null);
         material.IsDoubleSided = isDoubleSided;
         material.SetKeyword("TWO_SIDED", isDoubleSided);
-        if (look is "glow" or "halo")
+        if (look == "halo")
+            material.Blend = Blend.Screen;
+        else if (look == "glow")
             material.Blend = Blend.Add;
         else
             material.Blend = alpha == "BLEND" ? Blend.Alpha : Blend.None;

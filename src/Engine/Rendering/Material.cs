@@ -9,6 +9,8 @@ public enum Blend
     Alpha,
     /// <summary>The colours are added to it.</summary>
     Add,
+    /// <summary>The colours fill what is left up to white, so that what is bright keeps its drawing.</summary>
+    Screen,
     /// <summary>The colours are multiplied with it.</summary>
     Multiply,
     /// <summary>

@@ -82,9 +82,9 @@ void main() {
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
     lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
 #endif
-    vec3 more = surface * (_Lamps.rgb * own.x + sideLights(place, n)) + _Glow.rgb * _EmissionRemapColor.rgb;
-    shaded = surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more;
-    sunned = surface * mix(lit * _Land.rgb, vec3(1), own.y) + more;
+    vec3 more = surface * _Lamps.rgb * own.x + _Glow.rgb * _EmissionRemapColor.rgb, added = surface * sideLights(place, n);
+    shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added);
+    sunned = filled(surface * mix(lit * _Land.rgb, vec3(1), own.y) + more, added);
 
     float low = 1 - fogHeight(place);
     haze = fogAt(place);

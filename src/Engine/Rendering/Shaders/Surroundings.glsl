@@ -84,6 +84,13 @@ vec3 sideLights(vec3 place, vec3 n) {
     return sum;
 }
 
+// Adds the light of lamps up to a little more than white, so that a pillow beside one does not outshine the face on it.
+vec3 filled(vec3 seen, vec3 added) {
+    float open = max(1.08 - max(seen.r, max(seen.g, seen.b)), 0.08);
+    float more = max(added.r, max(added.g, added.b)) / open;
+    return seen + added * inversesqrt(sqrt(1 + more * more * more * more));
+}
+
 // 0 in the lower fog, 1 in the upper.
 float fogHeight(vec3 place) {
     return clamp((place.y - _AtmosphereScatteringFogScatterBorderOffset) / _AtmosphereScatteringFogScatterBorderWidth + 0.5, 0.0, 1.0);

@@ -215,8 +215,19 @@ void main() {
 #endif
     // Lamps fill what the sun has left open: a pale hand beside a lit page keeps its shape.
     vec3 added = surface.rgb * sideLights(place, n);
-    float open = max(1.04 - max(result.r, max(result.g, result.b)), 0.12), more = max(added.r, max(added.g, added.b)) / open;
+    float painted = 1, most = 1.04;
+#ifdef SKIN
+    // All of a face gains the same share, or a lamp right before it would make its lines as pale as its cheeks.
+    painted = max(surface.r, max(surface.g, surface.b)) + 0.01;
+    most = 0.98;
+#endif
+    float open = painted * max(most - max(result.r, max(result.g, result.b)) / painted, 0.12);
+    float more = max(added.r, max(added.g, added.b)) / open;
     result += added * inversesqrt(1 + more * more);
+#ifdef SKIN
+    // Cut off at white, bright skin would turn yellow and lose its cheeks: it keeps its hue.
+    result /= max(max(result.r, max(result.g, result.b)), 1.0);
+#endif
 #ifdef FACE
     // Water keeps its hue in coloured light, and shows its edge in the dark.
     if (baked > 1.5) result = mix(result, surface.rgb * max(0.5, max(_SunColor.r, max(_SunColor.g, _SunColor.b))), 0.65);
