@@ -195,9 +195,14 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     void Close(float firmly)
     {
         var grip = Own(Channel.GripL);
-        float Curl(int index) => float.Lerp(grip[index < grip.Values.Length ? index : 0], 0.9f, firmly);
+        float Curl(int index, float further = 0)
+        {
+            var own = grip[index < grip.Values.Length ? index : 0];
+            return float.Lerp(own + further * Easing.Step(-0.1f, 0.05f, own) * Easing.Step(0.5f, 0.3f, own), 0.9f, firmly);
+        }
         void Set(string bone, Quaternion turn) => bones.Set(Bone(bone), Quaternion.Inverse(hang) * turn * hang);
-        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("Index", Curl(2)), ("Fingers", Curl(0))])
+        // In an open hand the forefinger is the straightest: four in one plane look like a board.
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("Index", Curl(2, -0.1f)), ("Fingers", Curl(0, 0.06f))])
         {
             Set($"{finger}1", Turn(0, 0, -curl * 72 * side));
             Set($"{finger}2", Turn(0, 0, -curl * 95 * side));
