@@ -170,6 +170,17 @@ public sealed class ScreenplayTests
         Assert.Equal(expected, string.Join(' ', holders.Values));
     }
 
+    /// <summary>The frames in which she sits down: none behind a cut and in the dark, where nobody would see more than the end of it.</summary>
+    [Theory]
+    [InlineData("riese: あ; riese rests sit; riese: い", "0")]
+    [InlineData("riese: あ; riese rests sit; camera 0,1,2 0,180 30; riese stay: い", "0")]
+    [InlineData("riese: あ; fade; riese rests sit; riese: い", "0")]
+    [InlineData("riese: あ; riese rests sit; wait 1; camera 0,1,2 0,180 30; riese stay: い", "26")]
+    [InlineData("riese: あ; after 1 riese rests sit; riese: い", "26")]
+    public void A_picture_begins_with_everybody_in_her_pose(string lines, string frames) =>
+        Assert.Equal(frames, (string?)Make($"place lake; cast riese karin; {lines}")
+            .Single(row => Is(row, "CHARA_MOTION_A") && (string?)row["name"] == "1" && Parameters(row)[0] == "sit")["anim"]);
+
     /// <summary>How high hands meet: before the breast of both, also where they sit or one is small.</summary>
     [Theory]
     [InlineData("cast riese karin", 1, 1.25)]

@@ -24,6 +24,8 @@ sealed class Row(string command, params object[] parameters)
 
     public object this[string key] { set => keys[key] = Text(value); }
 
+    public bool Has(string key) => keys.ContainsKey(key);
+
     public JsonObject ToJson(TextLine origin)
     {
         var texts = Parameters.Select(Text).Concat(Enumerable.Repeat("", Math.Max(0, LeastParameters - Parameters.Length)));

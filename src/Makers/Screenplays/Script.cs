@@ -15,7 +15,13 @@ sealed class Script(TextLine heading)
         .. "TAG END IF ELSEIF ELSE ENDIF JUMP CALL SEL ACT RAND".Words()
     ];
 
+    /// <summary>Further rows during which time passes.</summary>
+    static readonly HashSet<string> lasting = [.. "WAIT FI FI_A CHARA_MOTION MOVE_CHARA MOVE_CAMERA MOVE_PREFAB CHARA_WALK CHARA_WALK_DETAIL".Words()];
+
     readonly List<(Row Row, TextLine Origin)> rows = [];
+
+    /// <summary>Poses that have been taken since time has last passed.</summary>
+    readonly List<Row> poses = [];
     readonly Dictionary<string, int> labels = [];
     readonly List<(Row Row, string Label, TextLine Origin)> jumps = [];
 
@@ -24,6 +30,9 @@ sealed class Script(TextLine heading)
 
     /// <summary>Frames after the beginning of the last line in which new rows run; null if they follow it.</summary>
     int? cue;
+
+    /// <summary>Whether the picture is dark, and whether it has changed since time has last passed.</summary>
+    bool isDark, isCut;
 
     /// <summary>The number of the scenario.</summary>
     public int Number { get; } = int.Parse(heading.Words[1]);
@@ -43,6 +52,7 @@ sealed class Script(TextLine heading)
             if (row.Command is "TALK" or "SUBTITLE")
                 read = Next;
             rows.Add((row, Line));
+            Settle(row);
         }
         return row;
     }
@@ -73,6 +83,22 @@ sealed class Script(TextLine heading)
 
     /// <summary>Adds a row that leads to a label, which may be set further down.</summary>
     public void Add(Row row, string label) => jumps.Add((Add(row), label, Line));
+
+    /// <summary>Has a picture begin with everybody in her pose: nobody is seen as she slides into it behind a cut.</summary>
+    void Settle(Row row)
+    {
+        if (row.Command.StartsWith("CHARA_MOTION") && row.Parameters is [var pose, ..] && Row.Text(pose) != "" && !row.Has("anim"))
+            poses.Add(row);
+        isCut |= row.Command == "MOVE_CAMERA_A" && Row.Text(row.Parameters[1]) == "0";
+        if (!inTurn.Contains(row.Command) && !lasting.Contains(row.Command))
+            return;
+        if (isCut || isDark)
+            foreach (var taken in poses)
+                taken["anim"] = 0;
+        poses.Clear();
+        isCut = false;
+        isDark = row.Command == "FO" || isDark && !row.Command.StartsWith("FI");
+    }
 
     /// <summary>The game has to know of it before the line, which it doesn't leave until it has been read.</summary>
     void AddCue(Row row)
