@@ -71,12 +71,13 @@ public sealed partial class FigureSheets
         });
 
     [Theory]
-    [InlineData("people", 0.34f)]
-    [InlineData("people-whole", 1.9f)]
-    public Task People_of_the_stories_have_looks_of_their_own(string name, float span) =>
+    [InlineData("people", 0.34f, 170)]
+    [InlineData("people-whole", 1.9f, 170)]
+    [InlineData("people-behind", 1.9f, 10)]
+    public Task People_of_the_stories_have_looks_of_their_own(string name, float span, float turn) =>
         Sheet(name, Character.People(ContentFolder.Path), 4, 400, person =>
         {
-            var figure = Stand(Load(person.Model), default, 170, "idle", 0);
+            var figure = Stand(Load(person.Model), default, turn, "idle", 0);
             Look(figure.FindBelow("Face")!.Transform.Position.Y - (span - 0.3f) * 0.4f, span);
         });
 
