@@ -119,7 +119,7 @@ public sealed class HandMaker : IContentMaker
             .. Steps("RightGrip", pinching, "karin",
                 taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
             // The right hand that writes, with its palm to the left; its pen's nib is at 0.
-            .. Steps("WritingHand", pinching, "player cold riese selene fiona",
+            .. Steps("WritingHand", pinching, "player cold riese selene fiona coralie",
                 Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched) * mirrored
                     * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true),
         ];
