@@ -16,7 +16,7 @@ public sealed class ScreenplayTests
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
             .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES"
-                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL")
+                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion")
@@ -38,6 +38,9 @@ public sealed class ScreenplayTests
     [InlineData("riese holds bow", 4, "no thing to hold \"bow\"")]
     [InlineData("choose; option: あ; riese holds book; option: い; end", 8, "things in their hands")]
     [InlineData("riese gives letter", 4, "\"handOver\"")]
+    [InlineData("riese passes letter to karin", 4, "doesn't hold \"letter\"")]
+    [InlineData("riese holds letter; karin stands 3,0 0; riese passes letter to karin", 6, "m apart")]
+    [InlineData("riese vanishes; TURN_ABOUT riese; riese turns to 90", 6, "only you know where riese is")]
     [InlineData("sound kazoo", 4, "\"kazoo\"")]
     [InlineData("music 5", 4, "\"5\"")]
     [InlineData("scene nowhere", 4, "is not a scene")]
@@ -90,6 +93,10 @@ public sealed class ScreenplayTests
     [InlineData("prop seat off", "DEL_PREFAB seat")]
     [InlineData("prop seat goes to 0,0,1 turn=90 for=2", "MOVE_PREFAB_A seat 0,0,1 0,90,0 120 SineInOut")]
     [InlineData("prop seat falls to 0,0,1", "MOVE_PREFAB_A seat 0,0,1 0,0,0 36 BounceOut")]
+    [InlineData("prop seat goes to 0,0,1 over=.3 size=2", "MOVE_PREFAB_A seat 0,0,1 0,0,0 36 SineInOut .3 2,2,2")]
+    [InlineData("prop Bench at=0,0,1 for=.5", "SET_PREFAB Bench Assets/AssetBundle/Scenario/EventMacro/Prefab/Bench.prefab position=0,0,1 frames=30")]
+    [InlineData("prop seat off for=.5", "DEL_PREFAB seat 30")]
+    [InlineData("karin reaches 0,1,.4", "ATTACH_PREFAB 3-left POS 0,1,.4 position=0,0,0 exact=own")]
     [InlineData("karin walks to 1,2 90", "CHARA_WALK_DETAIL karin 1,0,2 0,90,0 0.85 12,12")]
     [InlineData("camera 0,1,2 3,180 40", "MOVE_CAMERA_A - 0 0,1,2 3,180,0 fov=40")]
     [InlineData("camera 0,1,2 0,180 40 in=.5", "MOVE_CAMERA_A - 0 0,1,2 0,180,0 fov=40; MOVE_CAMERA_A - 900 0,1,1.5 0,180,0 fov=40")]
@@ -144,6 +151,47 @@ public sealed class ScreenplayTests
             else if (Is(row, "EQUIP") && Parameters(row)[0] == "COS")
                 held.Clear();
         Assert.Equal(things, string.Join(' ', held.Select(name => name.Split('-')[1])));
+    }
+
+    /// <summary>Both hands are free again, and another line finds the thing where it is now.</summary>
+    [Theory]
+    [InlineData("riese: あ; after .2 riese passes letter to karin; riese: い", "3")]
+    [InlineData("riese passes letter to karin; karin passes letter to riese", "1")]
+    [InlineData("riese passes letter to karin; karin leaves", "")]
+    public void What_is_passed_ends_in_the_other_s_hand(string lines, string expected)
+    {
+        var holders = new Dictionary<string, string>();
+        foreach (var row in Make($"place lake; cast riese karin; riese holds letter; {lines}; POSE riese").TakeWhile(row => !Is(row, "POSE"))
+            .OrderBy(row => Is(row, "TALK") ? 1 : 0))
+            if (Is(row, "ATTACH_PREFAB"))
+                holders[(string)row["name"]!] = Parameters(row)[1];
+            else if (Is(row, "DEL_PREFAB"))
+                Assert.True(holders.Remove((string)row["name"]!));
+        Assert.Equal(expected, string.Join(' ', holders.Values));
+    }
+
+    /// <summary>Where her body looks after all rows, also behind the cuts of a talk.</summary>
+    [Theory]
+    [InlineData("riese turns to 90", 90)]
+    [InlineData("riese turns to karin", -90)]
+    [InlineData("riese stands 0,0 170; riese turns to -170", -170)]
+    [InlineData("riese walks to 0,0 30; riese turns to 90", 90)]
+    [InlineData("prop Bench as=seat at=-.5,0,5; riese stands -.5,0 90; riese turns to seat", 0)]
+    [InlineData("riese: あ; after 1 riese turns to 90; karin profile to riese: い; riese to karin: う", 90)]
+    public void Who_turns_stays_so(string lines, float expected)
+    {
+        var facing = 0f;
+        foreach (var row in Make($"place lake; cast riese karin; : あ; {lines}"))
+            if (Is(row, "MOVE_CHARA_A") && Parameters(row)[0] == "1")
+                facing = Vector(Parameters(row)[3]).Y;
+            else if (Is(row, "CHARA_WALK_DETAIL"))
+                facing = Vector(Parameters(row)[0]).Y;
+            else if (Is(row, "TURN_ABOUT"))
+            {
+                Assert.InRange(Number(Parameters(row)[1]), -180, 180);
+                facing += Number(Parameters(row)[1]);
+            }
+        Assert.InRange(MathF.IEEERemainder(facing - expected, 360), -12, 12);
     }
 
     /// <summary>The number of things that are set up as each line is spoken: a hand, and what it gives.</summary>

@@ -24,8 +24,8 @@ public sealed class ReachingArms : Component, ILateUpdate
 
     /// <param name="place">Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z.</param>
     /// <param name="grip">0 for a flat hand, 1 for a fist; null if the fingers close as the shape has it.</param>
-    /// <param name="isExact">Whether it stays at this place. Any other hand comes to lie on what is near there.</param>
-    public void Touch(bool isLeft, Transform place, float? grip, bool isExact = false) => arms[isLeft ? 0 : 1].Touch(place, grip, isExact);
+    public void Touch(bool isLeft, Transform place, float? grip, HandLying lying = HandLying.OnSurface) =>
+        arms[isLeft ? 0 : 1].Touch(place, grip, lying);
 
     public void LetGo(bool isLeft) => arms[isLeft ? 0 : 1].LetGo();
 
@@ -87,6 +87,7 @@ public sealed class ReachingArms : Component, ILateUpdate
         readonly Quaternion hang;
 
         Transform? place;
+        HandLying lying;
         float? grip;
         float share, untilLook;
         bool isNew;
@@ -120,11 +121,11 @@ public sealed class ReachingArms : Component, ILateUpdate
             Transform Bone(string part) => figure.FindBelow($"SK_{name}_{part}")!.Transform;
         }
 
-        public void Touch(Transform where, float? firmly, bool isExact)
+        public void Touch(Transform where, float? firmly, HandLying how)
         {
             LetGo();
-            (place, grip) = (where, firmly);
-            untilLook = isExact ? float.PositiveInfinity : 0;
+            (place, grip, lying) = (where, firmly, how);
+            untilLook = how == HandLying.OnSurface ? 0 : float.PositiveInfinity;
             isNew = true;
             landed = LandedHand.On([], shape, grip);
         }
@@ -181,7 +182,7 @@ public sealed class ReachingArms : Component, ILateUpdate
         void Reach(Transform goal)
         {
             var shoulder = upper.Bone.Position;
-            var palm = goal.Rotation * shown.Tilt * shape.FromHanging;
+            var palm = lying == HandLying.AsItIs ? hand.Bone.Rotation * Quaternion.Inverse(hang) : goal.Rotation * shown.Tilt * shape.FromHanging;
             var wrist = goal.Position + Vector3.Transform(shown.Offset, goal.Rotation) - Vector3.Transform(
                 Vector3.Transform(grasp.LocalPosition, hang) * hand.Bone.Scale, palm);
             var (elbow, hinge) = ElbowFor(wrist - shoulder);
@@ -192,6 +193,8 @@ public sealed class ReachingArms : Component, ILateUpdate
             var roll = MathF.Atan2(thumb.X, thumb.Z + 1.5f * MathF.Pow(MathF.Abs(thumb.Y), 4)) * ForearmRoll;
             lower.Bone.Rotation = forearm * Quaternion.CreateFromAxisAngle(Vector3.UnitY, roll) * hang;
             hand.Bone.Rotation = palm * hang;
+            if (lying == HandLying.AsItIs)
+                return;
             shape.Bend(HandShape.Finger.Index, shown.Index);
             shape.Bend(HandShape.Finger.Others, shown.Fingers);
             shape.Bend(HandShape.Finger.Thumb, shown.Thumb);
@@ -240,3 +243,6 @@ public sealed class ReachingArms : Component, ILateUpdate
         }
     }
 }
+
+/// <summary>How a hand lies that reaches for something: as the surfaces there have it, as it is told, or as it is, with what it holds.</summary>
+public enum HandLying { OnSurface, AsTold, AsItIs }

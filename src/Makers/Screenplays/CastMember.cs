@@ -99,8 +99,17 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
     public bool IsAway { get; init; }
 
+    /// <summary>Whether her author has turned her body on her mark.</summary>
+    public bool IsTurned { get; init; }
+
+    /// <summary>Where a walk has led her of which others take no notice, and the direction of her body there.</summary>
+    public (Vector3 Mark, float Facing)? Walked { get; init; }
+
+    /// <summary>Where she stands, and the direction of her body; null if only her author knows.</summary>
+    public (Vector3 Mark, float Facing)? Stand => IsLed ? Place ?? Walked : (Mark, Facing);
+
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
-    public bool CanTurn => !IsLed && !IsAway && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");
+    public bool CanTurn => !IsLed && !IsAway && !IsTurned && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");
 
     /// <summary>Where the left hand has something in this grip.</summary>
     public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
@@ -110,7 +119,11 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>The figure where she stands after two branches, if that is the same place.</summary>
     public CastMember JoinPlace(CastMember other) =>
-        this with { IsLed = IsLed || other.IsLed, Place = Place == other.Place ? Place : null, Met = Met ?? other.Met };
+        this with
+        {
+            IsLed = IsLed || other.IsLed || IsTurned != other.IsTurned, Place = Place == other.Place ? Place : null,
+            Walked = Walked == other.Walked ? Walked : null, Met = Met ?? other.Met
+        };
 
     bool IsLow => NeedsSeat(Rest) || Rest.StartsWith("kneel");
 

@@ -57,6 +57,9 @@ sealed class HeldThings(string content)
         _ => throw new FormatException($"a hand is too small for \"{thing}\"; with the motion \"handOver\" she holds out a letter or a book"),
     };
 
+    /// <summary>How a left hand is turned that takes a thing: under what lies on a palm or is read, and round what stands in a fist.</summary>
+    public string TurnToTake(string thing) => PoseOf(thing) is "holdUpright" or "holdHanging" ? "0,-20,90" : "0,-40,180";
+
     public Grip GripOf(string? held) => PoseOf(held) is { } pose ? grips.GetValueOrDefault(pose, onPalm) : onPalm;
 
     /// <summary>The thing of this name. A weapon is also known by what it is, as in "holds sword".</summary>

@@ -29,8 +29,9 @@ sealed partial class Screenplay
             case ["camera", var place, var angles, var lens, .. var drift]:
                 Film(place, angles, lens, drift);
                 break;
-            case ["prop", var name, "off"]:
-                WriteOut("DEL_PREFAB", [name], null);
+            case ["prop", var name, "off", .. var how]:
+                Check("prop that goes off", how, "for");
+                WriteOut("DEL_PREFAB", [name, .. During(how)], null);
                 staging.NoteThing(name, null);
                 break;
             case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
@@ -45,12 +46,16 @@ sealed partial class Screenplay
             case [var key, "walks" or "runs", "to", var place, var facing]:
                 var (speed, ease) = words[1] == "runs" ? (RunningSpeed, "6,10") : (WalkingSpeed, "12,12");
                 WriteOut("CHARA_WALK_DETAIL", [key, Grounded(place), Round(facing), speed, ease], null);
+                staging.NoteWalk(key, PointIn(Grounded(place)), PointIn(Round(facing)));
                 break;
             case [var key, "vanishes"]:
                 Put(key, Aside, "0,0,0");
                 break;
             case [var key, "touches", var what, .. var how]:
                 Touch(key, what, how);
+                break;
+            case [var key, "reaches", var what, .. var how]:
+                Touch(key, what, [.. how, "left"], keepsTurn: true);
                 break;
             case [var key, "lets", "go"]:
                 foreach (var side in hands)
@@ -70,11 +75,21 @@ sealed partial class Screenplay
 
     void MoveProp(string name, bool falls, string place, string[] how)
     {
-        Check("prop on its way", how, "turn", "for");
+        Check("prop on its way", how, "turn", "for", "over", "size");
         var seconds = Labelled(how, "for")?.ToNumber() ?? 0.6f;
         staging.NoteThing(name, PointIn(place));
-        WriteOut("MOVE_PREFAB_A", [name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut"], null);
+        WriteOut("MOVE_PREFAB_A",
+        [
+            name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut",
+            .. Labelled(how, "over") is { } height ? [$"arc={height}"] : Array.Empty<string>(),
+            .. Labelled(how, "size") is { } size ? [$"scale={Cubic(size)}"] : Array.Empty<string>()
+        ], null);
     }
+
+    static string Cubic(string size) => size.Contains(',') ? size : $"{size},{size},{size}";
+
+    /// <summary>The frames that a thing takes to appear or to vanish; none if it does so at once.</summary>
+    static string[] During(string[] how) => Labelled(how, "for") is { } seconds ? [$"frames={Row.Frames(seconds.ToNumber())}"] : [];
 
     static void Check(string what, string[] how, params string[] labels)
     {
@@ -124,7 +139,8 @@ sealed partial class Screenplay
         ? new(words[0].ToNumber(), words[1].ToNumber(), words[2].ToNumber()) : null;
 
     /// <summary>Lays a hand on a prop, on a part of somebody, on a point of the stage, or on her own brow, to salute.</summary>
-    void Touch(string key, string what, string[] how)
+    /// <param name="keepsTurn">Whether it stays upright, with what she holds in it.</param>
+    void Touch(string key, string what, string[] how, bool keepsTurn = false)
     {
         if (what == "brow")
             (what, how) = (key, [.. how, "part=SK_Head", "at=.135,.06,.09", "turn=-30,-90,0"]);
@@ -140,7 +156,7 @@ sealed partial class Screenplay
             $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}",
             .. Given("grip") is { } grip ? [$"grip={grip}"] : Array.Empty<string>(),
             // At her own brow, cheek or mouth she holds a hand in a way of its own.
-            .. what == key && Given("turn") is not null ? ["exact=true"] : Array.Empty<string>()
+            .. keepsTurn ? ["exact=own"] : what == key && Given("turn") is not null ? ["exact=true"] : Array.Empty<string>()
         ], null);
     }
 
@@ -152,14 +168,15 @@ sealed partial class Screenplay
     void SetUp(string thing, string[] how)
     {
         string? Given(string label) => Labelled(how, label);
-        Check("prop", how, "as", "at", "turn", "size");
+        Check("prop", how, "as", "at", "turn", "size", "for");
         List<string> row = [Given("as") ?? thing, $"{Prefabs}{thing}.prefab"];
         if (Given("at") is { } place)
             row.Add($"position={place}");
         if (Given("turn") is { } angles)
             row.Add($"angles={Round(angles)}");
         if (Given("size") is { } size)
-            row.Add($"scale={(size.Contains(',') ? size : $"{size},{size},{size}")}");
+            row.Add($"scale={Cubic(size)}");
+        row.AddRange(During(how));
         WriteOut("SET_PREFAB", row, null);
         staging.NoteThing(row[0], Given("at") is { } at ? PointIn(at) : null);
     }

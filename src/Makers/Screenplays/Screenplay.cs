@@ -271,6 +271,9 @@ sealed partial class Screenplay
             case [var key, "turns", "back"]:
                 staging.TurnBack(key);
                 break;
+            case [var key, "turns", "to", var goal]:
+                staging.TurnTo(key, goal);
+                break;
             case ["scene", var name]:
                 PlayScene(name);
                 break;
@@ -292,6 +295,9 @@ sealed partial class Screenplay
                 break;
             case [var key, "holds", var thing]:
                 staging.Hold(key, thing);
+                break;
+            case [var key, "passes", var thing, "to", var other]:
+                staging.Pass(key, thing, other);
                 break;
             case [var key, "gives", var thing]:
                 staging.HandOver(key, thing);

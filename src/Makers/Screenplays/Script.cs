@@ -77,9 +77,12 @@ sealed class Script(TextLine heading)
     /// <summary>The game has to know of it before the line, which it doesn't leave until it has been read.</summary>
     void AddCue(Row row)
     {
-        // What happens in a line takes no time of its own.
-        if (row.Command == "WAIT")
+        // A line doesn't stop for what happens in it, and so the rest of a deed comes later.
+        if (row is { Command: "WAIT", Parameters: [int frames] })
+        {
+            cue += frames;
             return;
+        }
         if (inTurn.Contains(row.Command))
             throw new FormatException($"this needs {row.Command}, which nothing can happen beside; write it without \"after\"");
         row["cue"] = cue!;

@@ -31,6 +31,13 @@ sealed partial class StagingWriter
             State = State.With(actor with { Place = place is { } mark && angles is { } turned ? (mark, turned.Y) : null });
     }
 
+    /// <summary>Notes where somebody walks.</summary>
+    public void NoteWalk(string key, Vector3? place, Vector3? angles)
+    {
+        if (State.Find(key) is { } actor)
+            State = State.With(actor with { Walked = place is { } mark && angles is { } turned ? (mark, turned.Y) : null });
+    }
+
     static float ReachOf(LineOptions options) =>
         averted.Contains(options.Motion) ? NoReach : options.To == LineOptions.Player ? ReachOfName : ReachOfWords;
 

@@ -7,6 +7,15 @@ sealed partial class StagingWriter
 {
     const string Nothing = "nothing", Gift = "gift", GivingHand = "giving-hand";
 
+    /// <summary>Metres between two who pass something, and between each hand and its middle.</summary>
+    const float FurthestPass = 1.5f, HandBeside = 0.04f, HandBefore = 0.02f;
+
+    /// <summary>Degrees beside her body to which she hands something without turning round.</summary>
+    const float SideReach = 50;
+
+    /// <summary>How high hands meet, as a share of a body's height; and the seconds in which they get there, and in which one takes it.</summary>
+    const float HandsMeet = 0.7f, ReachSeconds = 0.55f, TakeSeconds = 0.4f;
+
     /// <summary>Where a giver stands while only her hand is to be seen.</summary>
     static readonly Vector3 aside = new(30, 0, 0);
 
@@ -40,6 +49,56 @@ sealed partial class StagingWriter
 
         void Show(string name, string address, Vector3 position, Vector3 angles) =>
             script.Add(new Row("SET_PREFAB", address, "", angles) { ["name"] = name, ["position"] = position });
+    }
+
+    /// <summary>Shows how a thing goes from hand to hand: both reach for a point between them, where one takes what the other lets go.</summary>
+    public void Pass(string giver, string word, string receiver)
+    {
+        var (owner, taker) = (State[giver], State[receiver]);
+        var thing = names.Things.Named(word, owner);
+        if (thing == HeldThings.Weapon)
+            throw new FormatException("nobody parts with her weapon; hold a prop that looks like it");
+        if (owner.Held != thing)
+            throw new FormatException($"{giver} doesn't hold \"{word}\"; write \"{giver} holds {word}\" before");
+        if (taker.Held is { } other)
+            throw new FormatException($"{receiver} has her hands full; write \"{receiver} holds {Nothing}\" before, instead of \"{other}\"");
+        var (here, there) = (StandOf(giver).Mark, StandOf(receiver).Mark);
+        var apart = Vector3.Distance(here, there);
+        if (apart > FurthestPass)
+            throw new FormatException($"{giver} and {receiver} are {apart:0.0} m apart, and reach over {FurthestPass} m at most; have one walk nearer");
+
+        var ahead = Vector3.Normalize(there - here);
+        var middle = (here + there) / 2 + Vector3.UnitY * MathF.Min(owner.Height, taker.Height) * HandsMeet;
+        // Each has it in her left hand, and they look at each other.
+        var toOwn = Vector3.Cross(Vector3.UnitY, ahead) * -HandBeside - ahead * HandBefore;
+        TurnToward(giver, there);
+        TurnToward(receiver, here);
+        Reach(owner, middle + toOwn, "", "own");
+        Reach(taker, middle - toOwn, names.Things.TurnToTake(thing), "true");
+        script.Wait(ReachSeconds);
+        SetUp(taker, thing);
+        MoveInto(taker, thing, owner);
+        MoveInto(taker, thing, taker, Row.Frames(TakeSeconds));
+        script.Add(new Row("DEL_PREFAB") { ["name"] = NameOf(owner, thing) });
+        script.Wait(TakeSeconds / 2);
+        Release(owner);
+        script.Wait(TakeSeconds / 2);
+        Release(taker);
+        State = State.With(State[giver] with { Held = null });
+        State = State.With(State[receiver] with { Held = thing });
+
+        void Reach(CastMember actor, Vector3 point, string angles, string exact) =>
+            script.Add(new Row("ATTACH_PREFAB", "POS", point, "", angles, "", exact) { ["name"] = $"{actor.Id}-left", ["position"] = Vector3.Zero });
+
+        // The next cut turns them back.
+        void TurnToward(string key, Vector3 other)
+        {
+            var yaw = CastLayout.Yaw(State[key].Mark, other);
+            if (State[key].CanTurn && MathF.Abs(MathF.IEEERemainder(yaw - State[key].Facing, 360)) > SideReach)
+                Turn(State[key], yaw * Openness);
+        }
+
+        void Release(CastMember actor) => script.Add(new Row("DEL_PREFAB") { ["name"] = $"{actor.Id}-left" });
     }
 
     void PutGiftAway()
@@ -106,12 +165,24 @@ sealed partial class StagingWriter
 
     void Attach(CastMember holder, string thing)
     {
+        SetUp(holder, thing);
+        MoveInto(holder, thing, holder);
+    }
+
+    void SetUp(CastMember holder, string thing) =>
         script.Add(new Row("SET_PREFAB", HeldThings.AddressOf(thing)) { ["name"] = NameOf(holder, thing) });
-        script.Add(new Row("ATTACH_PREFAB", "CHARA", holder.Id, "SK_L_Weapon", Vector3.Zero)
+
+    /// <summary>Brings somebody's thing into a hand: her own, or that of whom she takes it from.</summary>
+    void MoveInto(CastMember owner, string thing, CastMember hand, int frames = 0)
+    {
+        var row = new Row("ATTACH_PREFAB", "CHARA", hand.Id, "SK_L_Weapon", Vector3.Zero)
         {
-            ["name"] = NameOf(holder, thing),
+            ["name"] = NameOf(owner, thing),
             ["position"] = Vector3.Zero,
-        });
+        };
+        if (frames > 0)
+            row.Parameters = [.. row.Parameters, "", "", frames];
+        script.Add(row);
     }
 
     void Take(CastMember actor)

@@ -136,18 +136,52 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         Turn(State[key] with { IsAway = true }, State[key].Mark.X < 0 ? -FurthestAway : FurthestAway);
     }
 
-    public void TurnBack(string key) =>
-        Turn(State[key] with { IsAway = false }, State[key].IsAway ? null : throw new FormatException($"{key} has not turned away"));
+    public void TurnBack(string key) => Turn(State[key] with { IsAway = false, IsTurned = false },
+        State[key].IsAway || State[key].IsTurned ? null : throw new FormatException($"{key} has not turned away"));
+
+    /// <summary>Has somebody turn to a direction, to the player, or to where somebody or something stands. Shots leave her so.</summary>
+    public void TurnTo(string key, string goal)
+    {
+        var actor = State[key];
+        var (mark, facing) = StandOf(key);
+        var seen = PlaceNamed(goal);
+        var body = seen is { } point ? CastLayout.Yaw(mark, point) : goal.ToNumber();
+        if (actor.IsLed)
+        {
+            TurnBody(actor, mark, facing, body);
+            Bend(actor, 0, Row.Frames(TurnSeconds));
+            State = State.With(actor with { Place = actor.Place is null ? null : (mark, body), Walked = (mark, body), Gaze = 0, Met = null, IsGazeLed = true });
+            return;
+        }
+        // Her head goes on to whom she turns to, and her face stays in the picture.
+        Turn(actor with { IsAway = false, IsTurned = true }, State.Find(goal) is null ? body : body * Openness);
+        Look(State[key], seen is null ? null : State.Find(goal)?.Eyes ?? seen);
+    }
+
+    /// <summary>Where somebody stands, and the direction of her body.</summary>
+    (Vector3 Mark, float Facing) StandOf(string key) => State[key].Stand
+        ?? throw new FormatException($"only you know where {key} is by now; write \"{key} stands x,z degrees\" or \"{key} walks to x,z degrees\" before");
+
+    /// <summary>The place of the player, of somebody or of a thing; null for other words.</summary>
+    Vector3? PlaceNamed(string word) => word == LineOptions.Player ? State.Shot?.Placed ?? State.Shot?.Camera ?? CastLayout.Player
+        : State.Find(word) is not null ? StandOf(word).Mark
+        : things.TryGetValue(word, out var place) ? place : null;
 
     void Turn(CastMember actor, float? body)
     {
         var turned = actor with { Turned = body };
-        var degrees = (int)(turned.Facing - actor.Facing);
+        TurnBody(actor, actor.Mark, State[actor.Key].Facing, turned.Facing);
+        State = State.With(turned);
+    }
+
+    /// <summary>Turns a body the shorter way round.</summary>
+    void TurnBody(CastMember actor, Vector3 mark, float from, float to)
+    {
+        var degrees = (int)MathF.IEEERemainder(to - from, 360);
         if (State.IsDark)
-            script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, turned.Facing, 0));
+            script.Add("MOVE_CHARA_A", actor.Id, 0, mark, new Vector3(0, to, 0));
         else
             Add("TURN_ABOUT", actor, Row.Frames(TurnSeconds), degrees, degrees > 0 ? "true" : "false");
-        State = State.With(turned);
     }
 
     /// <summary>Leaves it to the author how somebody stands whom a row that is written out moves.</summary>
@@ -161,7 +195,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Lead(IReadOnlyCollection<string> arguments)
     {
         foreach (var actor in Named(arguments))
-            State = State.With(actor with { IsLed = true, Place = null });
+            State = State.With(actor with { IsLed = true, Place = null, Walked = null });
         KeepPlaced(arguments);
     }
 
@@ -171,7 +205,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>
     public void Return(string key)
     {
-        var actor = State[key] with { IsLed = false, Place = null, IsPosed = false, Turned = null };
+        var actor = State[key] with { IsLed = false, Place = null, Walked = null, IsPosed = false, IsTurned = false, Turned = null };
         State = State.With(actor);
         script.Add("MOVE_CHARA_A", actor.Id, 0, actor.Mark, new Vector3(0, actor.Facing, 0));
     }

@@ -93,7 +93,7 @@ public class ReadingTests
         }
         Assert.False(Device.KeepsScreenAwake);
         await player.ChooseAnswer("はい");
-        Assert.True(Device.KeepsScreenAwake);
+        await player.WaitFor(static () => Device.KeepsScreenAwake, "the story to go on");
         await player.WaitForEnd();
         await player.Frames(2);
         Assert.Equal((1, false), (Time.Scale, Device.KeepsScreenAwake));
@@ -141,6 +141,15 @@ public class ReadingTests
         await using var player = await Story.Play(Choice);
         await player.ChooseAnswer(answer);
         Assert.Equal([branch, "終"], await player.ReadToEnd());
+    }
+
+    [Fact]
+    public async Task The_story_goes_on_as_soon_as_the_answers_are_gone_from_the_picture()
+    {
+        await using var player = await Story.Play(Choice);
+        await player.ChooseAnswer("はい");
+        await player.WaitFor(static () => Reader.Line is not null, "the branch");
+        Assert.False(Story.Host.CommonUI.Node.FindBelow("choice0")!.ActiveInHierarchy);
     }
 
     [Fact]

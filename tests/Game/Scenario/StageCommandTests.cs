@@ -185,6 +185,20 @@ public class StageCommandTests
     }
 
     [Fact]
+    public async Task A_thing_grows_flies_in_an_arc_and_shrinks_away()
+    {
+        await using var player = await Open();
+        await Play(player, $"SET_PREFAB name=gem position=0,1,0 | {Things}/Memory.prefab | | | 2,2,2 | 60\nWAIT | 30");
+        var gem = Host.PrefabManager.GetTransform("gem")!;
+        Assert.InRange(gem.LocalScale.X, 0.5f, 1.5f);
+        await Play(player, "MOVE_PREFAB_A name=gem position=2,1,0 | | 600 | | 1 | 3,3,3\nWAIT | 300");
+        Near(new(1, 2, 0), gem.LocalPosition);
+        Assert.InRange(gem.LocalScale.X, 2, 2.7f);
+        await Play(player, "DEL_PREFAB name=gem | 20\nWAIT | 30");
+        Assert.False(Host.PrefabManager.IsExist("gem"));
+    }
+
+    [Fact]
     public async Task Grey_clouds_hide_the_sun_at_any_time_of_day_and_rain_falls_before_the_camera()
     {
         await using var player = await Open();

@@ -6,7 +6,7 @@ namespace Nerith.ADV;
 // Commands for poses, walks and turns.
 public sealed partial class ADVCmds
 {
-    /// <summary>Degrees and frames of the slow end of a turn on the spot, during which the script continues.</summary>
+    /// <summary>The most degrees, and the frames, of the slow end of a turn on the spot, during which the script continues.</summary>
     const int TurnTail = 30, TurnTailFrames = 18;
 
     public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) =>
@@ -62,7 +62,7 @@ public sealed partial class ADVCmds
         ArgumentOutOfRangeException.ThrowIfNegative(frames);
         if (!CharacterModel.IsAttached(key))
             return;
-        var tail = angle < 1 ? -TurnTail : TurnTail;
+        var tail = Math.Clamp(angle / 3, -TurnTail, TurnTail);
         var done = Hold(WaitKind.ByAnimation);
         Run(CharacterModel.TurnAbout(key, EasingPattern.Linear, ConvertFrameToSec(frames), TurnedBy(angle - tail), isRight, () =>
         {

@@ -1,5 +1,6 @@
 using Nerith.Ebbet;
 using Nerith.EventMacro;
+using Nerith.Figures;
 using static Nerith.ADV.ADVCmds;
 using static Nerith.ADV.Utility;
 
@@ -9,12 +10,12 @@ namespace Nerith.ADV;
 static class ThingCommands
 {
     /// <summary>
-    /// Creates an object on the stage or on the screen. If the name is taken, the existing object only gets a new
-    /// position.
+    /// Creates an object on the stage or on the screen, which may grow from nothing. If the name is taken, the existing object only gets a
+    /// new position.
     /// </summary>
     [Command("SET_PREFAB")]
     static void Set(ADVCmds host, ScenarioRow row) =>
-        host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3));
+        host.ActLoadPrefab(row.Name, row.Param(0), SpaceOf(row), row.Position, row.Param(2), row.Param(3), row.Int(4));
 
     [Preload("SET_PREFAB")]
     static void NoteThing(ADVCmds host, ScenarioRow row) => host.PrefabManager.AddPreloadTarget(row.Param(0));
@@ -34,26 +35,30 @@ static class ThingCommands
         host.PrefabManager.LoadTexture(row.Name, row.Param(0), row.Param(1));
 
     /// <summary>
-    /// Attaches an object to a part of a target, such as a character's SK_R_Weapon; or a character's hand, such as "1-right", which then lies
-    /// there until it is deleted like an object.
+    /// Attaches an object to a part of a target, such as a character's SK_R_Weapon, where it may glide to its place; or a character's hand,
+    /// such as "1-right", which then lies there until it is deleted like an object.
     /// </summary>
     [Command("ATTACH_PREFAB")]
     static void Attach(ADVCmds host, ScenarioRow row)
     {
         if (host.PrefabManager.IsExist(row.Name))
-            Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node);
+            host.PrefabManager.Glide(row.Name, ConvertFrameToSec(row.Int(6)),
+                () => Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node));
         else
-            host.CharacterModel.Touch(row.Name, row.Param(3), Parse(row.Param(4), (float?)null), IsTrue(row.Param(5)),
+            host.CharacterModel.Touch(row.Name, row.Param(3), Parse(row.Param(4), (float?)null), LyingOf(row.Param(5)),
                 place => Attach(host, row, place));
     }
 
-    /// <summary>Moves and turns an object.</summary>
+    /// <summary>Moves and turns an object, in an arc of so many metres if it is thrown, and brings it to another size.</summary>
     [Command("MOVE_PREFAB", Twin = true)]
     static void Move(ADVCmds host, ScenarioRow row)
     {
         var (position, rotation) = host.Locator.GetCameraPositionAndRotate(row.Position, row.Param(0));
-        host.PrefabManager.Move(row.Name, position, rotation, StringToEnum(row.Param(2), EasingPattern.SineInOut),
-            ConvertFrameToSec(row.Int(1, DefaultAnimFadeFrames)), host.Hold(WaitKind.ByAnimation, row.Waits));
+        var seconds = ConvertFrameToSec(row.Int(1, DefaultAnimFadeFrames));
+        if (row.Param(4) != "")
+            host.PrefabManager.Resize(row.Name, ParseVector(row.Param(4)), seconds);
+        host.PrefabManager.Move(row.Name, position, rotation, StringToEnum(row.Param(2), EasingPattern.SineInOut), seconds,
+            host.Hold(WaitKind.ByAnimation, row.Waits), arc: row.Float(3));
     }
 
     /// <summary>Plays one of an object's animations.</summary>
@@ -71,11 +76,11 @@ static class ThingCommands
     [Command("EVENT_PREFAB")]
     static void Call(ADVCmds host, ScenarioRow row) => host.PrefabManager.CallEvent(row.Name, row.Param(0));
 
-    /// <summary>Removes an object.</summary>
+    /// <summary>Removes an object, which may shrink to nothing before.</summary>
     [Command("DEL_PREFAB")]
     static void Delete(ADVCmds host, ScenarioRow row)
     {
-        host.PrefabManager.Del(row.Name);
+        host.PrefabManager.Del(row.Name, ConvertFrameToSec(row.Int(0)));
         host.CharacterModel.LetGo(row.Name);
     }
 
@@ -113,6 +118,8 @@ static class ThingCommands
 
     static Transform? Find(ADVCmds host, ScenarioRow row, TargetTransformType otherwise) =>
         host.FindTargetTransform(StringToEnum(row.Param(0), otherwise), row.Name, row.Param(1));
+
+    static HandLying LyingOf(string exact) => exact == "own" ? HandLying.AsItIs : IsTrue(exact) ? HandLying.AsTold : HandLying.OnSurface;
 
     static PrefabAddSpace SpaceOf(ScenarioRow row) => StringToEnum(row.Param(1), PrefabAddSpace.Default);
 }

@@ -13,11 +13,12 @@ public sealed class EventSelectView : Component, IUpdate
     [Authored] readonly Button tab = null!;
 
     Subject<int>? chosen;
+    int? answer;
     bool isOffered;
 
     public bool IsWaiting => chosen is not null;
 
-    /// <summary>Shows the answers and emits the index of the one that is tapped.</summary>
+    /// <summary>Shows the answers and emits the index of the one that is tapped, as soon as they are gone from the picture.</summary>
     public Observable<int> Select(IEnumerable<string> answers)
     {
         Clear();
@@ -37,6 +38,8 @@ public sealed class EventSelectView : Component, IUpdate
     {
         if (isOffered != (IsWaiting && panel.TakesTouches))
             Offer(!isOffered);
+        if (answer is { } index && !panel.Node.ActiveSelf)
+            Answer(index);
     }
 
     /// <summary>Removes the answers. The observable completes without a value.</summary>
@@ -44,6 +47,7 @@ public sealed class EventSelectView : Component, IUpdate
     {
         chosen?.OnCompleted();
         chosen = null;
+        answer = null;
         panel.HideAtOnce();
         Offer(false);
     }
@@ -65,10 +69,16 @@ public sealed class EventSelectView : Component, IUpdate
 
     void Choose(int index)
     {
-        var asker = chosen;
-        chosen = null;
+        answer ??= index;
         panel.Show(false);
         Offer(false);
+    }
+
+    void Answer(int index)
+    {
+        var asker = chosen;
+        chosen = null;
+        answer = null;
         asker?.OnNext(index);
         asker?.OnCompleted();
     }

@@ -12,8 +12,9 @@ public sealed partial class ADVCmds
     [Authored] public PrefabManager PrefabManager { get; } = null!;
 
     /// <summary>Creates an object. If position, rotation or scale are empty, they are those of the template.</summary>
+    /// <param name="frames">How long it grows from nothing.</param>
     public void ActLoadPrefab(string name, string path, PrefabAddSpace space,
-        string position = "", string rotation = "", string scale = "")
+        string position = "", string rotation = "", string scale = "", int frames = 0)
     {
         // Read these before the wait starts, because a malformed number throws and would leave the wait pending.
         var (point, turn) = Utility.GetPosition(Locator, position, rotation);
@@ -25,6 +26,7 @@ public sealed partial class ADVCmds
             {
                 var own = thing.LocalPose;
                 thing.LocalPose = new(point ?? own.Position, turn ?? own.Rotation, size ?? own.Scale);
+                PrefabManager.Grow(name, Utility.ConvertFrameToSec(frames));
             }
             done();
         });

@@ -23,6 +23,9 @@ public sealed class PrefabManager : Component
     /// </summary>
     readonly Dictionary<string, Scenode> preloaded = [];
 
+    /// <summary>The share of its size with which an object begins to grow. With 0 its surface had no direction.</summary>
+    const float Seed = 0.001f;
+
     readonly HashSet<string> preloadTargets = [];
     readonly List<Thing> moving = [];
 
@@ -55,8 +58,8 @@ public sealed class PrefabManager : Component
     /// </summary>
     public void Add(string name, string path, PrefabAddSpace space, Action? onEnd = null)
     {
-        // If the object was destroyed together with a character or a stage, its name is free again.
-        if (things.GetValueOrDefault(name)?.Node is { IsAlive: false })
+        // If the object was destroyed together with a character or a stage, or is shrinking away, its name is free again.
+        if (things.GetValueOrDefault(name) is { Node.IsAlive: false } or { IsLeaving: true })
             Del(name);
         var thing = new Thing();
         if (!things.TryAdd(name, thing))
@@ -77,14 +80,21 @@ public sealed class PrefabManager : Component
         });
     }
 
-    /// <summary>Removes an object, or cancels its loading.</summary>
-    public void Del(string name)
+    /// <summary>Removes an object, or cancels its loading. It can shrink away before.</summary>
+    public void Del(string name, float seconds = 0)
     {
+        if (seconds > 0 && GetTransform(name) is { } leaving)
+        {
+            things[name].IsLeaving = true;
+            Resize(name, leaving.LocalScale * Seed, seconds, () => Del(name));
+            return;
+        }
         if (things.Remove(name, out var thing))
         {
             thing.Loading?.Dispose();
             thing.Move.Finish();
             thing.Speed.Finish();
+            thing.Size.Clear();
             // At once, because this frame's picture would need what the template gives back below.
             thing.Node.Alive()?.DestroyNow();
         }
@@ -92,6 +102,25 @@ public sealed class PrefabManager : Component
     }
 
     public void SetScale(string name, Vector3 scale) => GetTransform(name)?.LocalScale = scale;
+
+    /// <summary>Has an object grow from nothing to the size that it has.</summary>
+    public void Grow(string name, float seconds)
+    {
+        if (seconds <= 0 || GetTransform(name) is not { } thing)
+            return;
+        var size = thing.LocalScale;
+        thing.LocalScale = size * Seed;
+        Resize(name, size, seconds);
+    }
+
+    /// <summary>Brings an object to another size.</summary>
+    public void Resize(string name, Vector3 scale, float seconds, Action? onEnd = null)
+    {
+        if (GetTransform(name) is not { } thing)
+            return;
+        var start = thing.LocalScale;
+        things[name].Size.Start(EasingPattern.SineInOut, seconds, rate => thing.LocalScale = Vector3.Lerp(start, scale, rate), onEnd);
+    }
 
     public void LoadTexture(string name, string key, string path) => GetPrefabScript(name)?.LoadTexture(key, path);
 
@@ -102,8 +131,11 @@ public sealed class PrefabManager : Component
         GetPrefabScript(name)?.Play(state, layer, isOver: isOver);
 
     /// <summary>Moves an object. A running move is completed first. Easings that overshoot are limited.</summary>
+    /// <param name="arc">
+    /// Metres by which it rises above the straight way, as what is thrown does. That keeps its pace, and hops once more if the easing bounces.
+    /// </param>
     public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds,
-        Action? onEnd = null)
+        Action? onEnd = null, float arc = 0)
     {
         if (GetTransform(name) is not { } found)
         {
@@ -113,11 +145,38 @@ public sealed class PrefabManager : Component
         var move = things[name].Move;
         move.Finish();
         var start = found.LocalPose;
-        move.Start(pattern, seconds, rate =>
+        move.Start(arc == 0 ? pattern : EasingPattern.Linear, seconds, rate =>
         {
-            found.LocalPosition = Vector3.Lerp(start.Position, position, Math.Clamp(rate, 0, 1));
-            found.LocalRotation = Quaternion.Lerp(start.Rotation, rotation, Math.Clamp(rate, 0, 1));
+            var (share, height) = arc == 0 ? (rate, 0) : Thrown(rate, bounces: pattern == EasingPattern.BounceOut);
+            found.LocalPosition = Vector3.Lerp(start.Position, position, Math.Clamp(share, 0, 1)) + Vector3.UnitY * height * arc;
+            found.LocalRotation = Quaternion.Lerp(start.Rotation, rotation, Math.Clamp(share, 0, 1));
         }, onEnd);
+    }
+
+    /// <summary>Has an object glide from where it is to where an action puts it, such as into another hand.</summary>
+    public void Glide(string name, float seconds, Action put)
+    {
+        if (seconds <= 0 || GetTransform(name) is not { } thing)
+        {
+            put();
+            return;
+        }
+        var (position, rotation) = (thing.Position, thing.Rotation);
+        put();
+        var goal = thing.LocalPose;
+        (thing.Position, thing.Rotation) = (position, rotation);
+        Move(name, goal.Position, goal.Rotation, EasingPattern.SineInOut, seconds);
+    }
+
+    /// <summary>The covered share of the way, and the height above it as a share of the arc's.</summary>
+    static (float Share, float Height) Thrown(float time, bool bounces)
+    {
+        const float Landing = 0.72f, Hop = 0.12f;
+        if (!bounces)
+            return (time, Arc(time));
+        return time < Landing ? (time / Landing, Arc(time / Landing)) : (1, Hop * Arc((time - Landing) / (1 - Landing)));
+
+        static float Arc(float share) => 4 * share * (1 - share);
     }
 
     /// <summary>
@@ -149,6 +208,7 @@ public sealed class PrefabManager : Component
         {
             thing.Move.Update(Time.Delta);
             thing.Speed.Update(Time.Delta);
+            thing.Size.Update(Time.Delta);
         }
     }
 
@@ -201,6 +261,11 @@ public sealed class PrefabManager : Component
         public EasingSlot Move { get; } = new();
 
         public EasingSlot Speed { get; } = new();
+
+        public EasingSlot Size { get; } = new();
+
+        /// <summary>Whether it is shrinking away.</summary>
+        public bool IsLeaving { get; set; }
     }
 }
 
