@@ -46,9 +46,11 @@ public sealed class HurriedReadingTests
         foreach (var (deed, next) in cutOff)
         {
             await player.WaitForEnd();
+            // She turns once before, so that the next time her steps are loaded and she begins at once.
             Story.Begin($"""
                 STAY name=1 position=0,0,0 | | | |
                 STAY name=3 position=1,0,0 | | | |
+                TURN_ABOUT name=1 | 4 | 20 | true
                 SET_STILL | {Picture}
                 SET_PREFAB name=gem position=0,1,0 | {Things}/Memory.prefab
                 {deed}
@@ -65,7 +67,7 @@ public sealed class HurriedReadingTests
             }
             await player.ReadToEnd();
         }
-        Assert.Equal("", string.Join('\n', stuck));
+        Assert.Equal("", string.Join("\n", stuck));
     }
 
     [Theory]
