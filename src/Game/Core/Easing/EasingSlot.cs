@@ -7,6 +7,7 @@ namespace Nerith.Ebbet;
 public sealed class EasingSlot
 {
     Easing? running;
+    Action? ended;
 
     public bool IsRunning => running is not null;
 
@@ -18,12 +19,15 @@ public sealed class EasingSlot
         easing.SetFinishEvent(() =>
         {
             if (running == easing)
-                running = null;
+                Clear();
             onEnd?.Invoke();
         });
         // Start throws for a negative duration, which must not replace the running easing.
         if (durationSec >= 0)
+        {
             running = easing;
+            ended = onEnd;
+        }
         easing.Start(pattern, durationSec, 0, 1);
     }
 
@@ -36,5 +40,17 @@ public sealed class EasingSlot
         running?.Update(0);
     }
 
-    public void Clear() => running = null;
+    /// <summary>Stops where it is, but calls the end action, for which somebody may wait.</summary>
+    public void Interrupt()
+    {
+        var waiting = ended;
+        Clear();
+        waiting?.Invoke();
+    }
+
+    public void Clear()
+    {
+        running = null;
+        ended = null;
+    }
 }

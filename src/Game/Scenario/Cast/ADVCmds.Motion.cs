@@ -6,9 +6,6 @@ namespace Nerith.ADV;
 // Commands for poses, walks and turns.
 public sealed partial class ADVCmds
 {
-    /// <summary>The most degrees, and the frames, of the slow end of a turn on the spot, during which the script continues.</summary>
-    const int TurnTail = 30, TurnTailFrames = 18;
-
     public void ActMotionCharacter(string key, Acting acting, Action? onEnd = null) =>
         Run(CharacterModel.Motion(key, acting), onEnd);
 
@@ -60,18 +57,8 @@ public sealed partial class ADVCmds
     public void ActTurnAbout(string key, int frames, int angle, bool isRight)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(frames);
-        if (!CharacterModel.IsAttached(key))
-            return;
-        var tail = Math.Clamp(angle / 3, -TurnTail, TurnTail);
-        var done = Hold(WaitKind.ByAnimation);
-        Run(CharacterModel.TurnAbout(key, EasingPattern.Linear, ConvertFrameToSec(frames), TurnedBy(angle - tail), isRight, () =>
-        {
-            CharacterModel.Move(key, EasingPattern.SineOut, ConvertFrameToSec(TurnTailFrames),
-                CharacterModel.GetPosition(key), TurnedBy(tail));
-            done();
-        }));
-
-        Quaternion TurnedBy(int degrees) => Angles.ToRotation(CharacterModel.GetRotation(key) + new Vector3(0, degrees, 0));
+        if (CharacterModel.IsAttached(key))
+            Run(CharacterModel.TurnAbout(key, ConvertFrameToSec(frames), angle, isRight, Hold(WaitKind.ByAnimation)));
     }
 
     public void ActMoveCharacter(string key, int frames, string position, string rotation, bool waits)

@@ -25,6 +25,9 @@ public sealed class CharaModelInfo : ModelInfoBase
     /// <summary>How often she has been sent somewhere. A walk whose motions are still loading does not begin after a later order.</summary>
     public int Orders { get; set; }
 
+    /// <summary>Her last turn on the spot: the order that it was, and the direction in degrees to which it leads.</summary>
+    public (int Order, float Direction)? Turn { get; set; }
+
     /// <summary>Id of the heroine; -1 for other characters.</summary>
     public int HeroineId { get; init; } = -1;
 
@@ -66,6 +69,16 @@ public sealed class CharaModelInfo : ModelInfoBase
 
     /// <summary>The pieces of her weapon, by the keys of their templates.</summary>
     public Dictionary<string, Scenode> Weapons { get; } = [];
+
+    /// <summary>Ends every movement that something may wait for, where it is.</summary>
+    public void Interrupt()
+    {
+        Move.Interrupt();
+        WalkMove.Halt();
+        Neck.Interrupt();
+        Head.Interrupt();
+        Spine.Interrupt();
+    }
 
     /// <summary>Resets hair and feet after a jump to another place, so that they do not lag behind.</summary>
     public void Settle()

@@ -83,6 +83,11 @@ public sealed partial class CharacterModel
         info.Neck.Set(EasingPattern.SineInOut, seconds, info.Neck.EndAngles with { X = -head });
         if (span > 0)
             yield return Wait.Seconds(span);
+        if (Find(cid) != info)
+        {
+            onEnd?.Invoke();
+            yield break;
+        }
         info.Spine.Set(EasingPattern.SineInOut, seconds, info.Spine.EndAngles with { X = -spine }, onEnd);
     }
 

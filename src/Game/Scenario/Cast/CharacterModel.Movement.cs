@@ -8,6 +8,9 @@ public sealed partial class CharacterModel
 {
     const string RightTurnMotion = "1561", LeftTurnMotion = "1562";
 
+    /// <summary>The most degrees, and the frames, of the slow end of a turn on the spot, for which nobody waits.</summary>
+    const int TurnTail = 30, TurnTailFrames = 18;
+
     readonly List<CharaModelInfo> stepped = [];
 
     public void Update()
@@ -40,39 +43,51 @@ public sealed partial class CharacterModel
         With(cid, onEnd, info =>
         {
             info.Orders++;
-            if (info.WalkMove.Halt())
-                Arrive(info, new Acting(""));
-            info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
-            {
-                if (durationSec <= Utility.ConvertFrameToSec(1))
-                    info.Settle();
-                onEnd?.Invoke();
-            });
+            Slide(info, pattern, durationSec, position, rotation, onEnd);
         });
 
     public void MotionSpeed(string cid, float toSpeed, float durationSec, EasingPattern pattern, float endSpeed,
         Action? onEnd = null) =>
         With(cid, onEnd, info => info.MotionSpeed.Set(info, toSpeed, durationSec, pattern, endSpeed, onEnd));
 
-    /// <summary>Turns a character on the spot, with steps that take as long as the turn.</summary>
-    public IEnumerator<Wait> TurnAbout(
-        string cid, EasingPattern pattern, float durationSec, Quaternion rotation, bool isRight, Action? onEnd = null)
+    /// <summary>
+    /// Turns a character on the spot by degrees to her right, with steps that take as long as the turn. If she is still turning, the
+    /// degrees count from where that leads.
+    /// </summary>
+    public IEnumerator<Wait> TurnAbout(string cid, float durationSec, int degrees, bool isRight, Action? onEnd = null)
     {
-        var steps = isRight ? RightTurnMotion : LeftTurnMotion;
-        yield return Wait.For(LoadMotions(cid, steps));
-        With(cid, onEnd, info =>
+        if (Find(cid) is not { } info)
         {
-            var stepping = durationSec - TRANSITION_DURATION;
-            var speed = stepping > 0.02f ? 0.2f / stepping : 10;
-            // The cross-fade is slowed together with the clip. Without a shorter duration it would outlast the steps.
-            SetBodyMotion(info, steps, TRANSITION_DURATION * MathF.Min(speed, 1) / 2);
-            info.SimpleAnimatorController?.Speed(speed);
-            Move(cid, pattern, durationSec, GetPosition(cid), rotation, () =>
-            {
-                info.SimpleAnimatorController?.Speed(info.MotionSpeed.Speed);
-                onEnd?.Invoke();
-            });
+            onEnd?.Invoke();
+            yield break;
+        }
+        var steps = isRight ? RightTurnMotion : LeftTurnMotion;
+        var tail = Math.Clamp(degrees / 3, -TurnTail, TurnTail);
+        var start = info.Turn is { } last && last.Order == info.Orders ? last.Direction : GetRotation(cid).Y;
+        var end = start + degrees;
+        var order = ++info.Orders;
+        info.Turn = (order, end);
+        yield return Wait.For(LoadMotions(cid, steps));
+        if (Find(cid) != info || info.Orders != order)
+        {
+            onEnd?.Invoke();
+            yield break;
+        }
+        var stepping = durationSec - TRANSITION_DURATION;
+        var speed = stepping > 0.02f ? 0.2f / stepping : 10;
+        // The cross-fade is slowed together with the clip. Without a shorter duration it would outlast the steps.
+        SetBodyMotion(info, steps, TRANSITION_DURATION * MathF.Min(speed, 1) / 2);
+        info.SimpleAnimatorController?.Speed(speed);
+        TurnTo(end - tail, EasingPattern.Linear, durationSec, () =>
+        {
+            info.SimpleAnimatorController?.Speed(info.MotionSpeed.Speed);
+            if (info.Orders == order)
+                TurnTo(end, EasingPattern.SineOut, Utility.ConvertFrameToSec(TurnTailFrames), null);
+            onEnd?.Invoke();
         });
+
+        void TurnTo(float direction, EasingPattern pattern, float seconds, Action? onTurned) => Slide(info, pattern, seconds,
+            GetPosition(cid), Angles.ToRotation(GetRotation(cid) with { Y = direction }), onTurned);
     }
 
     /// <summary>
@@ -92,6 +107,7 @@ public sealed partial class CharacterModel
                 onEnd?.Invoke();
                 return;
             }
+            Halt(info);
             if (durationSec > 0)
                 SetMotion(info, acting with { Pose = gait });
             info.WalkMove.Set(info.Position.Transform, position, rotation, durationSec, () => Arrive(info, acting), () =>
@@ -119,9 +135,29 @@ public sealed partial class CharacterModel
                 onEnd?.Invoke();
                 return;
             }
+            Halt(info);
             SetBodyMotion(info, gait, Utility.DEFALT_ANIM_FADE_TIME);
             info.WalkMove.Set(info.Position.Transform, position, rotation, speedScale, startSec, finishSec,
                 () => Arrive(info, new Acting(pose)), onEnd);
+        });
+    }
+
+    /// <summary>Ends whatever moves a character before a walk begins, which would else be led astray by it.</summary>
+    static void Halt(CharaModelInfo info)
+    {
+        info.Move.Interrupt();
+        info.WalkMove.Halt();
+    }
+
+    void Slide(CharaModelInfo info, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation, Action? onEnd)
+    {
+        if (info.WalkMove.Halt())
+            Arrive(info, new Acting(""));
+        info.Move.Set(info.Position.Transform, pattern, durationSec, position, rotation, () =>
+        {
+            if (durationSec <= Utility.ConvertFrameToSec(1))
+                info.Settle();
+            onEnd?.Invoke();
         });
     }
 

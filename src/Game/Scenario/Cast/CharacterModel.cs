@@ -216,6 +216,8 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
 
     void Dismiss(CharaModelInfo info)
     {
+        // Nobody moves her any more, and a line may wait until she has turned.
+        info.Interrupt();
         DeleteReserveMotion(info.Name, dispose: true);
         Disarm(info);
     }

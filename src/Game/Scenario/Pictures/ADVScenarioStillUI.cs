@@ -20,6 +20,9 @@ public sealed class ADVScenarioStillUI : Component
     readonly AssetSlot<Texture> still = new();
     Vector2 moveLocation, scrollSpeed;
 
+    /// <summary>Called once the picture that is being loaded has come, or has been given up for another or for none.</summary>
+    Action? loaded;
+
     /// <summary>Raised with true when a picture is shown, and with false when it is removed.</summary>
     public event Action<bool>? OnShown;
 
@@ -30,11 +33,13 @@ public sealed class ADVScenarioStillUI : Component
     StillAnimation Vibration => field ??= new(holder);
 
     /// <summary>
-    /// Loads and shows a picture. The old one stays until then. <paramref name="onEnd"/> is also called after a failed
-    /// load.
+    /// Loads and shows a picture. The old one stays until then. <paramref name="onEnd"/> is also called after a load that has failed or
+    /// was given up.
     /// </summary>
     public void SetStill(string address, Vector2 location, float percent, Action? onEnd = null)
     {
+        EndLoading();
+        loaded = onEnd;
         var hasCome = false;
         still.Load(address, texture =>
         {
@@ -44,7 +49,7 @@ public sealed class ADVScenarioStillUI : Component
         {
             if (!hasCome)
                 Log.Error($"SetStill :: [ {address}] file not found!!");
-            onEnd?.Invoke();
+            EndLoading();
         });
     }
 
@@ -102,6 +107,7 @@ public sealed class ADVScenarioStillUI : Component
     {
         picture.Texture = null;
         still.Clear();
+        EndLoading();
         if (!Exists(nameof(DelStill)))
             return;
         Reset();
@@ -134,6 +140,13 @@ public sealed class ADVScenarioStillUI : Component
         Quad.Pivot = Middle;
         Quad.LocalRotation = Quaternion.Identity;
         SetMove(new PictureMove(location, percent), 0, EasingPattern.Linear);
+    }
+
+    void EndLoading()
+    {
+        var waiting = loaded;
+        loaded = null;
+        waiting?.Invoke();
     }
 
     void Reset()

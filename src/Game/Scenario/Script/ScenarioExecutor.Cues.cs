@@ -41,13 +41,18 @@ public sealed partial class ScenarioExecutor
         RunCues(secondsOfLine);
     }
 
-    /// <summary>Runs what is left of a line that has closed.</summary>
+    /// <summary>
+    /// Runs what is left of a line that has closed. The script goes on beside the movements that begin now, as it does beside those that
+    /// have begun in the line: the next row may end them. Unseen rows wait for each other.
+    /// </summary>
     void EndLine()
     {
         if (!hasLineBegun)
             return;
         hasLineBegun = false;
         RunCues(float.PositiveInfinity);
+        if (!host.IsCatchingUp)
+            EndWait(WaitKind.ByTalk);
     }
 
     void RunCues(float seconds)

@@ -104,6 +104,9 @@ public sealed partial class ScenarioExecutor(ADVCmds host)
     Result Run(ScenarioRow row)
     {
         EndLine();
+        // Something that belongs to the closed line may still be loading.
+        if (IsWaiting())
+            return Result.Continue;
         if (host.Bookmark.TryArrive())
             host.EndCatchingUp();
         if (CollectForScene(row) || row.Param(0) == Disabled || Await(row))

@@ -4,8 +4,7 @@ using Nerith.Scenario;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Adds a turn to one bone, on top of the animation. If a new turn replaces a running one, the callback of the old one is
-/// never called.
+/// Adds a turn to one bone, on top of the animation. A new turn ends a running one where it is, and calls its callback.
 /// </summary>
 public abstract class CharaBone
 {
@@ -38,10 +37,14 @@ public abstract class CharaBone
             onEnd?.Invoke();
             return;
         }
+        Interrupt();
         var start = Angles;
         EndAngles = angles;
         animation.Start(pattern, durationSec, rate => Angles = Vector3.Lerp(start, angles, Math.Clamp(rate, 0, 1)), onEnd);
     }
+
+    /// <summary>Ends a running turn where it is, and calls its callback.</summary>
+    public void Interrupt() => animation.Interrupt();
 
     public virtual void Update()
     {

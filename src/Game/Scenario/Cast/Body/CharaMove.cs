@@ -3,7 +3,7 @@ using Nerith.Ebbet;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Slides and turns a character. If a new move replaces a running one, the callback of the old one is never called.
+/// Slides and turns a character. A new move ends a running one where it is, and calls its callback.
 /// </summary>
 public sealed class CharaMove
 {
@@ -16,10 +16,14 @@ public sealed class CharaMove
     public void Set(Transform transform, EasingPattern pattern, float durationSec, Vector3 position, Quaternion rotation,
         Action? onEnd = null)
     {
+        Interrupt();
         var start = transform.LocalPose;
         changesPosition = position != start.Position;
         animation.Start(pattern, durationSec, rate => transform.Blend(start, position, rotation, rate), onEnd);
     }
+
+    /// <summary>Ends a running move where it is, and calls its callback.</summary>
+    public void Interrupt() => animation.Interrupt();
 
     public void Update() => animation.Update(Time.Delta);
 }

@@ -3,8 +3,8 @@ using Nerith.Ebbet;
 namespace Nerith.ADV;
 
 /// <summary>
-/// Turns a character towards a place, walks her there, and turns her to her final direction. If a new walk replaces a
-/// running one, the callbacks of the old one are never called.
+/// Turns a character towards a place, walks her there, and turns her to her final direction. <see cref="Halt"/> a running
+/// walk before a new one begins.
 /// </summary>
 public sealed class CharaWalkMove
 {
@@ -39,7 +39,7 @@ public sealed class CharaWalkMove
         {
             onArrive?.Invoke();
             LookAtTargetDirection(transform, rotation, EasingPattern.SineInOut, MathF.Min(rest, ROTATE_SEC), onEnd);
-        });
+        }, onEnd);
     }
 
     /// <summary>Starts a walk of a fixed speed, with the given seconds to speed up and to slow down.</summary>
@@ -66,7 +66,7 @@ public sealed class CharaWalkMove
         {
             onArrive?.Invoke();
             LookAtTargetDirection(transform, rotation, settings.WALK_DETAIL_ROTATE_FINISH, ROTATE_SEC, onEnd);
-        });
+        }, onEnd);
 
         float Share(float now)
         {
@@ -89,15 +89,17 @@ public sealed class CharaWalkMove
             transform.LocalRotation = rate >= 1 ? rotation : Quaternion.Slerp(start, rotation, MathF.Max(rate, 0));
     }
 
-    /// <summary>Ends a walk where she is now, without its callbacks. False if she was not walking.</summary>
+    /// <summary>
+    /// Ends a walk where she is now. She doesn't arrive, but whoever waits for the end goes on. False if she was not walking.
+    /// </summary>
     public bool Halt()
     {
-        rotate.Clear();
-        if (route is null)
-            return false;
+        var halted = route;
         route = null;
         GroundSpeed = null;
-        return true;
+        rotate.Interrupt();
+        halted?.OnHalt?.Invoke();
+        return halted is not null;
     }
 
     public void Update()
@@ -116,9 +118,10 @@ public sealed class CharaWalkMove
         LookAtTargetDirection(transform, rotation, pattern, durationSec, null);
     }
 
-    void Walk(Transform transform, Vector3 destination, float seconds, Func<float, float> share, Action onArrive)
+    void Walk(Transform transform, Vector3 destination, float seconds, Func<float, float> share, Action onArrive,
+        Action? onHalt)
     {
-        route = new(transform, transform.LocalPosition, destination, seconds, share, onArrive);
+        route = new(transform, transform.LocalPosition, destination, seconds, share, onArrive, onHalt);
         time = 0;
         Advance(0);
     }
@@ -142,5 +145,6 @@ public sealed class CharaWalkMove
     }
 
     /// <param name="Share">The covered share of the way after a number of seconds.</param>
-    sealed record Route(Transform Walker, Vector3 From, Vector3 To, float Seconds, Func<float, float> Share, Action OnArrive);
+    sealed record Route(Transform Walker, Vector3 From, Vector3 To, float Seconds, Func<float, float> Share, Action OnArrive,
+        Action? OnHalt);
 }
