@@ -27,16 +27,13 @@ public sealed class HandMaker : IContentMaker
     static readonly NearHand bearing = new([[4, 10, 10], [3, 9, 9], [4, 11, 10], [8, 14, 12]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.7f, 1.3f, -4.2f), new(-6.1f, 2.3f, -6.5f), new(-6.4f, 3.4f, -8.4f)], new(-0.8f, -0.5f, 0.3f), isCupped: true);
 
+    /// <summary>The fist whose thumb wipes what lies in the other palm, or on a table.</summary>
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
 
     /// <summary>The hand that has closed around something small.</summary>
     static readonly NearHand closing = new([[52, 62, 34], [56, 66, 36], [60, 70, 38], [62, 72, 40]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.5f, 1.9f, -3.9f), new(-4.9f, 3.7f, -6.4f), new(-3.9f, 5.2f, -8.0f)], new(-0.8f, 0.3f, 0.5f));
-
-    /// <summary>The hand whose thumb wipes what lies in the other palm, while its fingers hold that hand from below.</summary>
-    static readonly NearHand rubbing = new([[-4, 30, 34], [-6, 40, 40], [-4, 44, 42], [-2, 40, 40]],
-        [new(-2.1f, 0.7f, -1.6f), new(-3.6f, 2.6f, -4.3f), new(-3.5f, 4.3f, -6.9f), new(-2.9f, 4.7f, -9.1f)], new(-0.2f, 1, 0.15f));
 
     /// <summary>The hand that holds a sheet between its thumb and its fingers.</summary>
     static readonly NearHand holding = new([[2, 4, 3], [2, 4, 3], [3, 5, 4], [5, 7, 6]],
@@ -103,10 +100,8 @@ public sealed class HandMaker : IContentMaker
             .. Steps("BearingHand", bearing, "player cold karin", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
-            .. Steps("RubbingHand", rubbing, "player cold old baker farmer weaver coralie",
-                Matrix4x4.CreateTranslation(-rubbing.ThumbTip) * mirrored * Matrix4x4.CreateRotationY(1.15f) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
-            .. Steps("WipingHand", wiping, "cold healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
+            .. Steps("WipingHand", wiping, "player cold old baker farmer weaver coralie healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
                 * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
             // The finger's tip is at 0, and the arm comes from above and behind it.
             .. Steps("TouchingHand", touching, "player selene sylvie adele", Matrix4x4.CreateTranslation(-touching.IndexTip)
