@@ -233,9 +233,10 @@ void main() {
     if (baked > 1.5) result = mix(result, surface.rgb * max(0.5, max(_SunColor.r, max(_SunColor.g, _SunColor.b))), 0.65);
 #endif
 #if defined(GRADED) && !defined(FAST)
-    // Whoever is a dark shape keeps a thin edge of the light behind her.
+    // The light behind a dark shape comes softly around it: sharp, it would scratch each fold and finger white.
     vec3 white = graded(vec3(1));
-    around = _SunColor.rgb * 0.85 * smoothstep(0.58, 0.92, turned) * smoothstep(0.32, 0.1, max(white.r, max(white.g, white.b)));
+    float round = smoothstep(0.25, 1.0, turned);
+    around = _SunColor.rgb * (0.03 + 0.34 * round * round) * smoothstep(0.32, 0.1, max(white.r, max(white.g, white.b)));
 #endif
 #endif
 #ifdef GRAYSCALE
