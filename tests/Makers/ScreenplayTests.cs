@@ -255,6 +255,8 @@ public sealed class ScreenplayTests
     // Put up as a background, a door stays behind her.
     [InlineData("cast you riese karin; prop Bench as=door at=.5,0,-2; camera .52,1.4,1.6 0,180 22; riese stay: はい", "")]
     [InlineData("cast you riese karin; camera .52,1.4,1.6 0,180 22 room=-90; riese stay: はい", "-")]
+    // What one answer puts there isn't there for the other.
+    [InlineData("cast you riese karin; choose; option: あ; prop Bench as=door at=.5,0,-2; option: い; camera .52,1.4,1.6 0,180 22; riese stay: はい; end", "+")]
     // Who is alone with the player has another side after each view of the place.
     [InlineData("cast you riese; riese near: はい; shot wide; riese near: はい", "+ 0 -")]
     public void Who_is_alone_in_the_picture_has_a_side_of_the_place_behind_her(string lines, string sides) =>

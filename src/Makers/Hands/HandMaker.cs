@@ -101,8 +101,9 @@ public sealed class HandMaker : IContentMaker
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
             // It comes from the right, with its palm down and its thumb lowest.
-            .. Steps("WipingHand", wiping, "player cold old baker farmer weaver coralie healer", Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
-                * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
+            .. Steps("WipingHand", wiping, "player cold old baker farmer weaver coralie healer",
+                Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
+                    * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
             // The finger's tip is at 0, and the arm comes from above and behind it.
             .. Steps("TouchingHand", touching, "player selene sylvie adele", Matrix4x4.CreateTranslation(-touching.IndexTip)
                 * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f)),

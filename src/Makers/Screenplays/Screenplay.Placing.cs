@@ -81,15 +81,17 @@ sealed partial class Screenplay
         WriteOut("MOVE_PREFAB_A",
         [
             name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut",
-            .. Labelled(how, "over") is { } height ? [$"arc={height}"] : Array.Empty<string>(),
-            .. Labelled(how, "size") is { } size ? [$"scale={Cubic(size)}"] : Array.Empty<string>()
+            .. Passed("arc", Labelled(how, "over")), .. Passed("scale", Cubic(Labelled(how, "size")))
         ], null);
     }
 
-    static string Cubic(string size) => size.Contains(',') ? size : $"{size},{size},{size}";
+    /// <summary>A command's parameter, if there is a value for it.</summary>
+    static string[] Passed(string parameter, string? value) => value is null ? [] : [$"{parameter}={value}"];
+
+    static string? Cubic(string? size) => size is null || size.Contains(',') ? size : $"{size},{size},{size}";
 
     /// <summary>The frames that a thing takes to appear or to vanish; none if it does so at once.</summary>
-    static string[] During(string[] how) => Labelled(how, "for") is { } seconds ? [$"frames={Row.Frames(seconds.ToNumber())}"] : [];
+    static string[] During(string[] how) => Passed("frames", Labelled(how, "for") is { } seconds ? $"{Row.Frames(seconds.ToNumber())}" : null);
 
     static void Check(string what, string[] how, params string[] labels)
     {
@@ -154,9 +156,9 @@ sealed partial class Screenplay
         [
             HandOf(key, sides.FirstOrDefault("right")), kind, what, Given("part") ?? "-",
             $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}",
-            .. Given("grip") is { } grip ? [$"grip={grip}"] : Array.Empty<string>(),
+            .. Passed("grip", Given("grip")),
             // At her own brow, cheek or mouth she holds a hand in a way of its own.
-            .. keepsTurn ? ["exact=own"] : what == key && Given("turn") is not null ? ["exact=true"] : Array.Empty<string>()
+            .. Passed("exact", keepsTurn ? "own" : what == key && Given("turn") is not null ? "true" : null)
         ], null);
     }
 
@@ -169,15 +171,12 @@ sealed partial class Screenplay
     {
         string? Given(string label) => Labelled(how, label);
         Check("prop", how, "as", "at", "turn", "size", "for");
-        List<string> row = [Given("as") ?? thing, $"{Prefabs}{thing}.prefab"];
-        if (Given("at") is { } place)
-            row.Add($"position={place}");
-        if (Given("turn") is { } angles)
-            row.Add($"angles={Round(angles)}");
-        if (Given("size") is { } size)
-            row.Add($"scale={Cubic(size)}");
-        row.AddRange(During(how));
-        WriteOut("SET_PREFAB", row, null);
-        staging.NoteThing(row[0], Given("at") is { } at ? PointIn(at) : null);
+        var name = Given("as") ?? thing;
+        WriteOut("SET_PREFAB",
+        [
+            name, $"{Prefabs}{thing}.prefab", .. Passed("position", Given("at")), .. Passed("angles", Given("turn") is { } angles ? Round(angles) : null),
+            .. Passed("scale", Cubic(Given("size"))), .. During(how)
+        ], null);
+        staging.NoteThing(name, Given("at") is { } at ? PointIn(at) : null);
     }
 }

@@ -39,6 +39,12 @@ sealed record StageState
     /// <summary>Whether the last picture showed the place as it is.</summary>
     public bool HasSeenRoom { get; init; }
 
+    /// <summary>Whether the stage stays as it is, whoever is in the picture.</summary>
+    public bool IsRoomFixed { get; init; }
+
+    /// <summary>Where the author's things stand, by their names.</summary>
+    public ImmutableDictionary<string, Vector3> Things { get; init; } = [];
+
     /// <summary>Who gives something to the player, while that fills the picture.</summary>
     public string? Giver { get; init; }
 
@@ -62,7 +68,11 @@ sealed record StageState
     /// </summary>
     public StageState Join(StageState other) =>
         Stage == other.Stage && IsDark == other.IsDark && Giver == other.Giver && Stances.SetEquals(other.Stances)
-            ? (this with { Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])) }).Unsure
+            ? (this with
+            {
+                Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])), IsRoomFixed = IsRoomFixed || other.IsRoomFixed,
+                Things = Things.SetItems(other.Things)
+            }).Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");
 

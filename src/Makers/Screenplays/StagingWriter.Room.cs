@@ -21,24 +21,16 @@ sealed partial class StagingWriter
     /// <summary>Who is alone with the player is seen before one of these sides, and before the next one after each wider picture.</summary>
     static readonly float[] sidesInTurn = [36, -40, 0, 58, -20];
 
-    readonly Dictionary<string, Vector3> things = [];
-    bool isRoomFixed;
-
     /// <summary>Leaves the place as it is behind everybody, until the next one.</summary>
     public void FixRoom()
     {
-        isRoomFixed = true;
+        State = State with { IsRoomFixed = true };
         TurnRoom(0);
     }
 
     /// <summary>Notes where a thing of the author's stands; null if it is gone.</summary>
-    public void NoteThing(string name, Vector3? place)
-    {
-        if (place is { } spot)
-            things[name] = spot;
-        else
-            things.Remove(name);
-    }
+    public void NoteThing(string name, Vector3? place) =>
+        State = State with { Things = place is { } spot ? State.Things.SetItem(name, spot) : State.Things.Remove(name) };
 
     /// <summary>Turns the stage by degrees for the picture that begins now.</summary>
     public void TurnRoom(float degrees)
@@ -65,7 +57,7 @@ sealed partial class StagingWriter
     /// <summary>Whose face fills a picture in which nothing else depends on the place; null if there is nobody like that.</summary>
     CastMember? AloneIn(View view)
     {
-        if (isRoomFixed || IsTinted || (view.Position with { Y = 0 }).Length() > CameraRoom || State.Crowd.Exists(person => IsSeen(person.Eyes)))
+        if (State.IsRoomFixed || IsTinted || (view.Position with { Y = 0 }).Length() > CameraRoom || State.Crowd.Exists(person => IsSeen(person.Eyes)))
             return null;
         CastMember? shown = null;
         foreach (var actor in State.Cast)
@@ -82,7 +74,7 @@ sealed partial class StagingWriter
                 return null;
             shown = actor;
         }
-        return shown is { } one && things.Values.Any(thing => IsSeen(thing) && view.Depth(thing) > view.Depth((one.Place?.Mark ?? one.Mark) with { Y = 1.4f }) + Beside)
+        return shown is { } one && State.Things.Values.Any(thing => IsSeen(thing) && view.Depth(thing) > view.Depth((one.Place?.Mark ?? one.Mark) with { Y = 1.4f }) + Beside)
             ? null : shown;
 
         bool IsSeen(Vector3 point) => view.Depth(point) > 0.3f && view.Span(point, 0.5f) is var (left, right) && left < 1 && right > -1;

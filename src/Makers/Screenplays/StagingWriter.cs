@@ -38,8 +38,6 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
     {
         Clear();
-        things.Clear();
-        isRoomFixed = false;
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
         State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), Lens = State.Lens };
@@ -165,7 +163,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>The place of the player, of somebody or of a thing; null for other words.</summary>
     Vector3? PlaceNamed(string word) => word == LineOptions.Player ? State.Shot?.Placed ?? State.Shot?.Camera ?? CastLayout.Player
         : State.Find(word) is not null ? StandOf(word).Mark
-        : things.TryGetValue(word, out var place) ? place : null;
+        : State.Things.TryGetValue(word, out var place) ? place : null;
 
     void Turn(CastMember actor, float? body)
     {

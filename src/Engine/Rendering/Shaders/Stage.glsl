@@ -83,8 +83,8 @@ void main() {
     lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
 #endif
     vec3 more = surface * _Lamps.rgb * own.x + _Glow.rgb * _EmissionRemapColor.rgb, added = surface * sideLights(place, n);
-    shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added);
-    sunned = filled(surface * mix(lit * _Land.rgb, vec3(1), own.y) + more, added);
+    shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added, 1.08);
+    sunned = filled(surface * mix(lit * _Land.rgb, vec3(1), own.y) + more, added, 1.08);
 
     float low = 1 - fogHeight(place);
     haze = fogAt(place);

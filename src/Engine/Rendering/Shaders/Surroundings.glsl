@@ -84,9 +84,10 @@ vec3 sideLights(vec3 place, vec3 n) {
     return sum;
 }
 
-// Adds the light of lamps up to a little more than white, so that a pillow beside one does not outshine the face on it.
-vec3 filled(vec3 seen, vec3 added) {
-    float open = max(1.08 - max(seen.r, max(seen.g, seen.b)), 0.08);
+// Adds the light of lamps, which fill what the sun has left open up to about white: a pale hand beside a lit page keeps its shape, and a
+// pillow beside a lamp does not outshine the face on it.
+vec3 filled(vec3 seen, vec3 added, float most) {
+    float open = max(most - max(seen.r, max(seen.g, seen.b)), 0.08);
     float more = max(added.r, max(added.g, added.b)) / open;
     return seen + added * inversesqrt(sqrt(1 + more * more * more * more));
 }

@@ -213,20 +213,15 @@ void main() {
 #ifdef EMBERS
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
-    // Lamps fill what the sun has left open: a pale hand beside a lit page keeps its shape.
     vec3 added = surface.rgb * sideLights(place, n);
-    float painted = 1, most = 1.04;
 #ifdef SKIN
     // All of a face gains the same share, or a lamp right before it would make its lines as pale as its cheeks.
-    painted = max(surface.r, max(surface.g, surface.b)) + 0.01;
-    most = 0.98;
-#endif
-    float open = painted * max(most - max(result.r, max(result.g, result.b)) / painted, 0.12);
-    float more = max(added.r, max(added.g, added.b)) / open;
-    result += added * inversesqrt(1 + more * more);
-#ifdef SKIN
+    float painted = max(surface.r, max(surface.g, surface.b)) + 0.01;
+    result = painted * filled(result / painted, added / painted, 0.98);
     // Cut off at white, bright skin would turn yellow and lose its cheeks: it keeps its hue.
     result /= max(max(result.r, max(result.g, result.b)), 1.0);
+#else
+    result = filled(result, added, 1.04);
 #endif
 #ifdef FACE
     // Water keeps its hue in coloured light, and shows its edge in the dark.
