@@ -84,6 +84,36 @@ public sealed class ContentBuilderTests : IDisposable
         Assert.Equal((true, true), (File.Exists(film), File.Exists(model)));
     }
 
+    /// <summary>The second would keep a file that the first has only begun to write, also for other checkouts.</summary>
+    [Fact]
+    public async Task A_build_waits_for_another_of_the_same_folder()
+    {
+        Author("a", "1");
+        Task? second = null;
+        new ContentBuilder(Content, Built, _ => { }).Run([new Copier(made, () =>
+        {
+            second ??= Task.Run(Build);
+            Assert.False(second.Wait(TimeSpan.FromSeconds(0.3)));
+        })]);
+        await second!;
+        Assert.Equal(["a"], made);
+    }
+
+    [Fact]
+    public void Another_checkout_takes_files_from_the_cache_unless_nobody_has_for_weeks()
+    {
+        var cache = Path.Combine(root, "cache");
+        Author("a", "1");
+        foreach (var (checkout, weeks) in new[] { ("first", 0), ("second", 1), ("third", 3) })
+        {
+            foreach (var folder in Directory.CreateDirectory(cache).GetDirectories())
+                folder.LastWriteTimeUtc = DateTime.UtcNow.AddDays(-7 * weeks);
+            SharedOutputs.RemoveUnused(cache);
+            new ContentBuilder(Content, Path.Combine(root, checkout), _ => { }, cache).Run([new Copier(made)]);
+        }
+        Assert.Equal(["a", "a"], made);
+    }
+
     [Fact]
     public void A_fault_in_a_plan_is_told_like_any_other_and_removes_nothing()
     {
@@ -114,7 +144,7 @@ public sealed class ContentBuilderTests : IDisposable
             [new ContentStep([], outputs, () => Array.ForEach(outputs, output => File.WriteAllText(output, "")))];
     }
 
-    sealed class Copier(List<string> made) : IContentMaker
+    sealed class Copier(List<string> made, Action? whileMaking = null) : IContentMaker
     {
         public IReadOnlyList<string> Code => ["/Makers/Content"];
 
@@ -126,6 +156,7 @@ public sealed class ContentBuilderTests : IDisposable
             {
                 if (File.ReadAllText(source) is ['f', 'a', 'i', 'l', .. var fault])
                     throw Fault(fault.Trim());
+                whileMaking?.Invoke();
                 File.Copy(source, output, overwrite: true);
                 lock (made)
                     made.Add(name);

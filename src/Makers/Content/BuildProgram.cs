@@ -23,6 +23,7 @@ public static class BuildProgram
                     BuildHelpers.UntilDismissed());
             return 0;
         }
+        SharedOutputs.RemoveUnused(cache);
         using var progress = new BuildProgress(Console.Error.WriteLine);
         try
         {

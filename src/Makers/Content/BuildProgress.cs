@@ -50,6 +50,8 @@ sealed class BuildProgress : IDisposable
             Interlocked.Increment(ref made);
     }
 
+    public void Say(string text) => tell(text);
+
     public void Dispose() => timer.Dispose();
 
     void Tell()

@@ -34,6 +34,9 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     /// </summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
     {
+        // Beside another build of the same folder, this one would take half-written files for finished.
+        using var building = StepClaim.Take(Path.Combine(Directory.CreateDirectory(Path.Combine(build, ".stamps")).FullName, "build"),
+            () => Progress?.Say("Waits for another build of the game's content."));
         foreach (var stage in makers.GroupBy(maker => maker.Stage).OrderBy(stage => stage.Key))
             Run(stage.Key, stage);
     }

@@ -6,10 +6,28 @@ namespace Nerith.Makers.Content;
 /// </summary>
 sealed class SharedOutputs(string folder, IReadOnlyList<string> outputs)
 {
+    static readonly TimeSpan longest = TimeSpan.FromDays(14);
+
+    /// <summary>Removes what no build has taken for two weeks.</summary>
+    public static void RemoveUnused(string cache)
+    {
+        foreach (var folder in Directory.CreateDirectory(cache).GetDirectories())
+            try
+            {
+                if (folder.LastWriteTimeUtc < DateTime.UtcNow - longest)
+                    folder.Delete(recursive: true);
+            }
+            catch (IOException) when (!folder.Exists)
+            {
+                // Another build has removed it meanwhile.
+            }
+    }
+
     public bool TryTake()
     {
         if (!Directory.Exists(folder))
             return false;
+        Directory.SetLastWriteTimeUtc(folder, DateTime.UtcNow);
         for (var i = 0; i < outputs.Count; i++)
             File.Copy(Path.Combine(folder, $"{i}"), outputs[i], overwrite: true);
         return true;

@@ -19,12 +19,14 @@ static class StepClaim
         }
     }
 
-    public static IDisposable Take(string stamp)
+    public static IDisposable Take(string stamp, Action? onWait = null)
     {
         while (true)
         {
             if (TryTake(stamp) is { } claim)
                 return claim;
+            onWait?.Invoke();
+            onWait = null;
             Thread.Sleep(100);
         }
     }
