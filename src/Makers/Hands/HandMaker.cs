@@ -15,8 +15,12 @@ public sealed class HandMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Props";
 
-    /// <summary>The hand on whose palm something small or flat is to be seen, at 0 in the model.</summary>
-    static readonly NearHand open = new([[20, 24, 14], [23, 27, 16], [27, 31, 18], [30, 34, 20]],
+    /// <summary>The hand on whose palm something small is to be seen, at 0 in the model. It is loose, so that nobody takes it for a "stop".</summary>
+    static readonly NearHand open = new([[22, 30, 18], [30, 42, 25], [38, 49, 30], [45, 53, 34]],
+        [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
+
+    /// <summary>The hand on which a sheet lies, or whose fingers are to be seen.</summary>
+    static readonly NearHand flat = new([[20, 24, 14], [23, 27, 16], [27, 31, 18], [30, 34, 20]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
 
     /// <summary>The hand in whose hollow things lie, at 0 in the model: its fingers bend around them, and its thumb is at their side.</summary>
@@ -95,7 +99,8 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer adele", held),
+            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer", held),
+            .. Steps("FlatHand", flat, "player adele", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
             .. Steps("BearingHand", bearing, "player cold karin", held),
             .. Steps("ClosedHand", closing, "player", held),
