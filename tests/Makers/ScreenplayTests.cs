@@ -181,6 +181,12 @@ public sealed class ScreenplayTests
         Assert.Equal(frames, (string?)Make($"place lake; cast riese karin; {lines}")
             .Single(row => Is(row, "CHARA_MOTION_A") && (string?)row["name"] == "1" && Parameters(row)[0] == "sit")["anim"]);
 
+    [Theory]
+    [InlineData("riese touches 0,1,.4; camera 0,1,2 0,180 30; riese stay: い", "0")]
+    [InlineData("riese: あ; after 1 riese touches 0,1,.4", null)]
+    public void A_picture_begins_with_hands_where_they_lie(string lines, string? frames) =>
+        Assert.Equal(frames, (string?)Make($"place lake; cast riese karin; {lines}").Single(row => Is(row, "ATTACH_PREFAB"))["anim"]);
+
     /// <summary>How high hands meet: before the breast of both, also where they sit or one is small.</summary>
     [Theory]
     [InlineData("cast riese karin", 1, 1.25)]

@@ -14,6 +14,9 @@ public sealed class ReachingArms : Component, ILateUpdate
     /// <summary>Degrees in a second by which she leans on, for each metre that is missing, and for each degree that is left.</summary>
     const float Eagerness = 900, Care = 8;
 
+    /// <summary>Degrees that bring a shoulder about a metre nearer, for who is to be seen leaning already.</summary>
+    const float ForMetre = 120;
+
     readonly Arm[] arms = new Arm[2];
     Transform chest = null!;
     float lean;
@@ -24,16 +27,18 @@ public sealed class ReachingArms : Component, ILateUpdate
 
     /// <param name="place">Where the middle of the palm goes, and how the hand lies: palm down, fingers along its +z.</param>
     /// <param name="grip">0 for a flat hand, 1 for a fist; null if the fingers close as the shape has it.</param>
-    public void Touch(bool isLeft, Transform place, float? grip, HandLying lying = HandLying.OnSurface) =>
-        arms[isLeft ? 0 : 1].Touch(place, grip, lying);
+    /// <param name="isAtOnce">Whether the next picture shows it there already.</param>
+    public void Touch(bool isLeft, Transform place, float? grip, HandLying lying = HandLying.OnSurface, bool isAtOnce = false) =>
+        arms[isLeft ? 0 : 1].Touch(place, grip, lying, isAtOnce);
 
     public void LetGo(bool isLeft) => arms[isLeft ? 0 : 1].LetGo();
 
     public void LateUpdate()
     {
+        var isAtOnce = arms.Any(static arm => arm.IsAtOnce);
         foreach (var arm in arms)
             arm.Update(Time.Delta / Seconds);
-        Bend();
+        Bend(isAtOnce);
     }
 
     protected override void OnCreate()
@@ -43,14 +48,15 @@ public sealed class ReachingArms : Component, ILateUpdate
         arms[1] = new(Node, chest, "R", 1);
     }
 
-    void Bend()
+    void Bend(bool isAtOnce)
     {
         var farther = arms[0].Missing > arms[1].Missing ? arms[0] : arms[1];
         if (lean == 0 && farther.Missing <= 0)
             return;
         var bent = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Transform(Vector3.UnitY, chest.Rotation).Y, -1, 1)));
         var pace = MathF.Min(farther.Missing * Eagerness, (MostBent - bent) * Care);
-        lean = Math.Max(0, lean + pace * MathF.Min(Time.Delta, 0.03f));
+        lean = isAtOnce ? Math.Clamp(farther.Missing * ForMetre, 0, Math.Max(0, MostBent - bent + lean))
+            : Math.Max(0, lean + pace * MathF.Min(Time.Delta, 0.03f));
         // What is right above or below gives no direction.
         if (farther.Way is { } way && (Vector3.Transform(way, Quaternion.Inverse(Transform.Rotation)) with { Y = 0 }) is var flat
             && flat.Length() > 0.01f)
@@ -98,6 +104,9 @@ public sealed class ReachingArms : Component, ILateUpdate
 
         public int Side { get; }
 
+        /// <summary>Whether the hand has just been laid there, and isn't to be seen on its way.</summary>
+        public bool IsAtOnce { get; private set; }
+
         /// <summary>From her shoulder to what she touches; null if there is nothing, or she can't get there.</summary>
         public Vector3? Way => place.Alive() is { } goal && Distance(goal) < Lost * Length ? goal.Position - upper.Bone.Position : null;
 
@@ -124,10 +133,10 @@ public sealed class ReachingArms : Component, ILateUpdate
             Transform Bone(string part) => figure.FindBelow($"SK_{name}_{part}")!.Transform;
         }
 
-        public void Touch(Transform where, float? firmly, HandLying how)
+        public void Touch(Transform where, float? firmly, HandLying how, bool atOnce)
         {
             LetGo();
-            (place, grip, lying) = (where, firmly, how);
+            (place, grip, lying, IsAtOnce) = (where, firmly, how, atOnce);
             untilLook = how == HandLying.OnSurface ? 0 : float.PositiveInfinity;
             isNew = true;
             landed = LandedHand.On([], shape, grip);
@@ -142,7 +151,8 @@ public sealed class ReachingArms : Component, ILateUpdate
         public void Update(float step)
         {
             var wanted = place.Alive() is null ? 0 : Nearness();
-            share = Math.Clamp(wanted, share - step, share + step);
+            share = IsAtOnce ? wanted : Math.Clamp(wanted, share - step, share + step);
+            IsAtOnce = false;
             if (share == 0)
                 return;
             foreach (var joint in joints)

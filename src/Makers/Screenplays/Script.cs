@@ -20,7 +20,7 @@ sealed class Script(TextLine heading)
 
     readonly List<(Row Row, TextLine Origin)> rows = [];
 
-    /// <summary>Poses that have been taken since time has last passed.</summary>
+    /// <summary>Poses that have been taken, and hands that have been laid on something, since time has last passed.</summary>
     readonly List<Row> poses = [];
     readonly Dictionary<string, int> labels = [];
     readonly List<(Row Row, string Label, TextLine Origin)> jumps = [];
@@ -87,7 +87,8 @@ sealed class Script(TextLine heading)
     /// <summary>Has a picture begin with everybody in her pose: nobody is seen as she slides into it behind a cut.</summary>
     void Settle(Row row)
     {
-        if (row.Command.StartsWith("CHARA_MOTION") && row.Parameters is [var pose, ..] && Row.Text(pose) != "" && !row.Has("anim"))
+        if (row.Command.StartsWith("CHARA_MOTION") && row.Parameters is [var pose, ..] && Row.Text(pose) != "" && !row.Has("anim")
+            || row.Command == "ATTACH_PREFAB")
             poses.Add(row);
         isCut |= row.Command == "MOVE_CAMERA_A" && Row.Text(row.Parameters[1]) == "0";
         if (!inTurn.Contains(row.Command) && !lasting.Contains(row.Command))

@@ -70,6 +70,22 @@ public sealed class HeldThingTests
         Assert.True(Vector3.Distance(cup, Her.Rig!.RightHand.Position) > 0.2f);
     }
 
+    /// <summary>A picture that begins with it shows no hand on its way.</summary>
+    [Theory]
+    [InlineData(0.35, 0.03)]
+    [InlineData(0.62, 0.1)]
+    public async Task A_hand_may_lie_on_something_at_once(double ahead, double near)
+    {
+        await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await Play(player, $"""
+            STAY name=1 | | | |
+            SET_PREFAB name=cup position=.1,1,{ahead} | {Cup}
+            WAIT | 30
+            """);
+        await Play(player, "ATTACH_PREFAB name=1-right anim=0 position=0,0,0 | PREFAB | cup | | | .1\nWAIT | 3");
+        Assert.InRange(Vector3.Distance(Story.Host.PrefabManager.GetTransform("cup")!.Position, Her.Rig!.RightHand.Position), 0, near);
+    }
+
     /// <summary>Both hands would leave the chest; the one with the cup only goes along with it.</summary>
     [Fact]
     public async Task A_hand_with_a_cup_keeps_still_in_gestures_and_moves_when_she_drinks()

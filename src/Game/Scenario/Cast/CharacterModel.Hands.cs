@@ -15,7 +15,7 @@ public sealed partial class CharacterModel
     /// </summary>
     /// <param name="grip">The most by which the fingers close; null if that is left to what they meet.</param>
     /// <param name="attach">Puts a node where the hand has to go.</param>
-    public void Touch(string hand, string angles, float? grip, HandLying lying, Action<Scenode> attach)
+    public void Touch(string hand, string angles, float? grip, HandLying lying, bool isAtOnce, Action<Scenode> attach)
     {
         if (ArmsOf(hand) is not var (info, arms))
             return;
@@ -26,7 +26,7 @@ public sealed partial class CharacterModel
         if (!hand.EndsWith(Left))
             turn.Z = -turn.Z;
         place.Transform.Rotation = info.Position.Transform.Rotation * Angles.ToRotation(turn);
-        arms.Touch(hand.EndsWith(Left), place.Transform, grip, lying);
+        arms.Touch(hand.EndsWith(Left), place.Transform, grip, lying, isAtOnce);
     }
 
     public void LetGo(string hand)

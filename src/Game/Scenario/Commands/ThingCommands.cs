@@ -36,7 +36,7 @@ static class ThingCommands
 
     /// <summary>
     /// Attaches an object to a part of a target, such as a character's SK_R_Weapon, where it may glide to its place; or a character's hand,
-    /// such as "1-right", which then lies there until it is deleted like an object.
+    /// such as "1-right", which then lies there until it is deleted like an object. With 0 frames in "anim" it lies there at once.
     /// </summary>
     [Command("ATTACH_PREFAB")]
     static void Attach(ADVCmds host, ScenarioRow row)
@@ -45,7 +45,7 @@ static class ThingCommands
             host.PrefabManager.Glide(row.Name, ConvertFrameToSec(row.Int(6)),
                 () => Attach(host, row, host.PrefabManager.GetTransform(row.Name)?.Node));
         else
-            host.CharacterModel.Touch(row.Name, row.Param(3), Parse(row.Param(4), (float?)null), LyingOf(row.Param(5)),
+            host.CharacterModel.Touch(row.Name, row.Param(3), Parse(row.Param(4), (float?)null), LyingOf(row.Param(5)), row.Anim == "0",
                 place => Attach(host, row, place));
     }
 
