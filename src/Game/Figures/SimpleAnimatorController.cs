@@ -47,6 +47,9 @@ public class SimpleAnimatorController : Component, IUpdate
     AnimatorController? simpleController;
     AnimationClip? nextBase;
 
+    /// <summary>Whether the body has taken a pose without being seen on its way.</summary>
+    bool isAtOnce;
+
     /// <summary>The controller to give back to the figure's animator after another one has been used.</summary>
     public AnimatorController? AnimatorOverride { get; private set; }
 
@@ -97,6 +100,7 @@ public class SimpleAnimatorController : Component, IUpdate
             seconds = Math.Max(seconds, WayTo(clip) * HipSeconds);
         returns[layer] = null;
         stateIndex[layer] ^= 1;
+        isAtOnce |= layer == LAYER_BODY && seconds == 0;
         Show(layer, clip, seconds);
     }
 
@@ -216,7 +220,8 @@ public class SimpleAnimatorController : Component, IUpdate
             return;
         var posture = TargetAnimator.ClipOf(BaseSlot);
         var acted = IsPlayingBody ? BodyClip : null;
-        var isSettled = stillLegs.Update(acted, posture);
+        var isSettled = stillLegs.Update(acted, posture, isAtOnce);
+        isAtOnce = false;
         // While the body returns to its posture, the arms wait there.
         if (IsPlayingBody || TargetAnimator.Next() is null)
             stillArms.Update(acted, posture, acted?.Moment(Playing(LAYER_BODY).NormalizedTime * acted.Length) ?? 0, isSettled);

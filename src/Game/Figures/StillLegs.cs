@@ -23,8 +23,9 @@ sealed class StillLegs(Animator animator)
 
     /// <param name="clip">What the body plays; null if it is in its posture, or on its way there.</param>
     /// <param name="posture">The clip to which it returns.</param>
+    /// <param name="isAtOnce">Whether nobody is to see her get up or sit down.</param>
     /// <returns>Whether she acts without her legs.</returns>
-    public bool Update(AnimationClip? clip, AnimationClip? posture)
+    public bool Update(AnimationClip? clip, AnimationClip? posture, bool isAtOnce)
     {
         if (layer < 0)
             return false;
@@ -34,7 +35,7 @@ sealed class StillLegs(Animator animator)
             animator.Controller![$"{Layer}Clip"] = posture;
         // On the way to a seat the whole body sits down; once it is there, the legs stay.
         var wanted = isThere ? animator.Next() is null ? 1 : share : acts ? 1 : 0;
-        var step = isThere ? 1 : Time.Delta / Seconds;
+        var step = isThere || isAtOnce ? 1 : Time.Delta / Seconds;
         wanted = Math.Clamp(wanted, share - step, share + step);
         if (wanted != share)
             animator.SetLayerWeight(layer, share = wanted);

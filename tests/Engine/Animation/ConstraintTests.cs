@@ -121,6 +121,26 @@ public sealed class ConstraintTests : IDisposable
         Near(new(50, 0.7f, 0), tip.Position);
     }
 
+    /// <summary>Behind a cut, somebody who has been sitting stands. Her hair would fly up.</summary>
+    [Theory]
+    [InlineData(0.6f, 0f)]
+    [InlineData(0.1f, 0.02f)]
+    public void Hair_goes_along_when_the_head_is_suddenly_elsewhere(float way, float left)
+    {
+        var figure = new Scenode("figure");
+        var head = new Scenode("head", figure).Transform;
+        var root = new Scenode("springHair_1", head.Node).Transform;
+        root.LocalPosition = new(0, 1, 0);
+        var tip = new Scenode("springHair_2", root.Node).Transform;
+        tip.LocalPosition = new(0, -0.3f, 0);
+        figure.Add<SpringBones>();
+        Loop.Step(1 / 60f);
+        head.LocalPosition = new(way, 0, 0);
+        Loop.Step(1 / 60f);
+        var behind = way - tip.Position.X;
+        Assert.True(left == 0 ? behind < 1e-3f : behind > left, $"the tip is {behind} m behind");
+    }
+
     [Fact]
     public void A_skirt_gives_way_to_the_leg()
     {

@@ -19,9 +19,15 @@ public sealed class SpringBones : Component
     /// </summary>
     const float Leap = 0.5f, Spin = 0.7f;
 
+    /// <summary>Metres in a frame, and in a second, from which on a part of the figure has jumped: a cut has her sit or stand at once.</summary>
+    const float PartLeap = 0.15f, PartSpeed = 8;
+
     static readonly StepList<SpringBones> active = new();
 
     readonly List<SpringJoint> joints = [];
+
+    /// <summary>Where each part with chains of bones has been last, in the figure's own space.</summary>
+    readonly Dictionary<Transform, Vector3> parts = [];
     Matrix4x4 before;
 
     /// <summary>The shapes that the bones must not enter.</summary>
@@ -52,6 +58,8 @@ public sealed class SpringBones : Component
     {
         foreach (var joint in joints)
             joint.Rest();
+        foreach (var joint in joints)
+            parts[joint.Body] = Transform.ToLocal(joint.Body.Position);
         before = Transform.World;
     }
 
@@ -82,11 +90,26 @@ public sealed class SpringBones : Component
     void Step(float seconds)
     {
         Carry();
+        StopAfterLeaps(seconds);
         foreach (var collider in Colliders)
             collider.Place();
         var steps = Math.Min((int)MathF.Ceiling(seconds / LongestStep), 6);
         foreach (var joint in joints)
             joint.Step(MathF.Min(seconds, 6 * LongestStep), steps, Force, Colliders);
+    }
+
+    /// <summary>Stops what hangs from a part of the figure that is suddenly elsewhere.</summary>
+    void StopAfterLeaps(float seconds)
+    {
+        foreach (var (part, last) in parts)
+        {
+            var place = parts[part] = Transform.ToLocal(part.Position);
+            if (Vector3.Distance(place, last) <= MathF.Max(PartLeap, PartSpeed * seconds))
+                continue;
+            foreach (var joint in joints)
+                if (joint.Body == part)
+                    joint.Rest();
+        }
     }
 
     /// <summary>Moves the bones with the figure: partly when it walks, entirely when it appears somewhere else.</summary>

@@ -17,8 +17,9 @@ public sealed class SpringJoint
     /// <summary>The way from the joint to its tip, in the bone's own space.</summary>
     readonly Vector3 tip;
 
-    /// <summary>The bone to which the chain belongs, and the direction from its centre to the chain.</summary>
     readonly Transform body;
+
+    /// <summary>The direction from the middle of the chain's part of the figure to the chain.</summary>
     readonly Vector3 outwards;
 
     /// <summary>The distance from each collider in the model's own shape. The bone may come that near.</summary>
@@ -67,6 +68,9 @@ public sealed class SpringJoint
     public Vector3 Tip => bone.ToWorld(tip);
 
     internal Transform Bone => bone;
+
+    /// <summary>The bone to which the chain belongs.</summary>
+    internal Transform Body => body;
 
     internal void Rest()
     {
