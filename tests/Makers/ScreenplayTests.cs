@@ -279,6 +279,7 @@ public sealed class ScreenplayTests
     [InlineData("riese stands 0,0 170; riese to you stay: はい", false)]
     [InlineData("riese lookAway stay: はい", false)]
     [InlineData("SET_BONES riese 0,40,0 0,0,0 0,0,0 0; riese to you stay: はい", false)]
+    [InlineData("narrator stay: 朝だった; after 1 LOOK_AT riese CAMERA; camera 1,1.4,2 0,205 40; riese to you stay: はい", true)]
     [InlineData("riese near: はい", false)]
     [InlineData("narrator stay: 朝だった", false)]
     [InlineData("riese to you stay: はい; camera 1,1.4,2 0,205 40; narrator stay: 朝だった", true)]

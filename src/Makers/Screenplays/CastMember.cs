@@ -90,6 +90,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether rows that the author wrote out have turned her head or eyes for her next line.</summary>
     public bool IsGazeLed { get; init; }
 
+    /// <summary>Whether they did so while a line was read, which says nothing of whom she talks with next.</summary>
+    public bool IsGazeSpent { get; init; }
+
     /// <summary>The camera that she looks into, and where she stood as she did; null if the angle between head and body is <see cref="Gaze"/>.</summary>
     public (Vector3 Camera, Vector3 Mark, float Facing)? Met { get; init; }
 

@@ -37,6 +37,9 @@ sealed class Script(TextLine heading)
     /// <summary>The number of the scenario.</summary>
     public int Number { get; } = int.Parse(heading.Words[1]);
 
+    /// <summary>Whether new rows run while the last line is read.</summary>
+    public bool IsBesideLine => cue is not null;
+
     /// <summary>The line of the screenplay that new rows come from.</summary>
     public TextLine Line { get; set; } = heading;
 
