@@ -16,7 +16,7 @@ public sealed class ScreenplayTests
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
             .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES"
-                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT")
+                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT" or "LOOK_AT")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion")
