@@ -67,8 +67,8 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much ("cold"); those of the old tuner in the tower,
-    /// whose fingers are as cold as glass; the baker's, a farmer's and a weaver's; and those of the heroines. Mireille's are the healer's, and
-    /// in her dress for the night the singer's.
+    /// whose fingers are as cold as glass; the baker's, a farmer's and a weaver's; and those of the heroines. Mireille's are the
+    /// healer's.
     /// </summary>
     static readonly Look[] looks =
     [
@@ -81,7 +81,6 @@ public sealed class HandMaker : IContentMaker
         new("coralie", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#3A5C86", Cuff: "#F4F2EE") { Trim = "#E8C468", Lace = "#FBFAF6" },
         new("healer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#F0F2FA", Cuff: "#3F78B4") { Trim = "#E9D39A", Reach = 6 },
         new("karin", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#5A4038", Cuff: "#8A5F48", Arm: 60) { Trim = "#E0B070", Reach = 9 },
-        new("singer", Skin: "#FDE8DC", Rosy: "#F4B0A4", Sleeve: "#2C3468", Cuff: "#F4F2FA"),
         new("riese", Skin: "#FCE4D6", Rosy: "#F4AC9C", Sleeve: "#465C8C", Cuff: "#9CB0D4") { Trim = "#F0D49A", Lace = "#FAF8F4" },
         new("selene", Skin: "#FCE6D8", Rosy: "#F0B0A0", Sleeve: "#E4ECEC", Cuff: "#4E7C5C", Arm: 60) { Trim = "#E3CF92" },
         new("sylvie", Skin: "#F8E0D4", Rosy: "#EFB0A8", Sleeve: "#343A54", Cuff: "#8E9AB8", Arm: 60) { Trim = "#CFC6B4", Reach = 8 },
@@ -99,10 +98,10 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer singer", held),
-            .. Steps("FlatHand", flat, "player adele", held),
-            .. Steps("CuppedHand", cupped, "player cold coralie karin singer riese", held),
-            .. Steps("BearingHand", bearing, "player cold karin", held),
+            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer", held),
+            .. Steps("FlatHand", flat, "player", held),
+            .. Steps("CuppedHand", cupped, "player cold coralie karin riese", held),
+            .. Steps("BearingHand", bearing, "player cold", held),
             .. Steps("ClosedHand", closing, "player", held),
             .. Steps("HoldingHand", holding, "player coralie riese selene", held),
             // It comes from the right, with its palm down and its thumb lowest.
