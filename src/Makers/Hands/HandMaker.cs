@@ -98,7 +98,7 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer", held),
+            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer adele", held),
             .. Steps("FlatHand", flat, "player", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin riese", held),
             .. Steps("BearingHand", bearing, "player cold", held),
