@@ -35,7 +35,7 @@ public sealed class ReachingArms : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        var isAtOnce = arms.Any(static arm => arm.IsAtOnce);
+        var isAtOnce = arms[0].IsAtOnce || arms[1].IsAtOnce;
         foreach (var arm in arms)
             arm.Update(Time.Delta / Seconds);
         Bend(isAtOnce);

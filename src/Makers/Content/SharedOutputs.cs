@@ -17,9 +17,9 @@ sealed class SharedOutputs(string folder, IReadOnlyList<string> outputs)
                 if (folder.LastWriteTimeUtc < DateTime.UtcNow - longest)
                     folder.Delete(recursive: true);
             }
-            catch (IOException) when (!folder.Exists)
+            catch (IOException)
             {
-                // Another build has removed it meanwhile.
+                // Another build removes it, too; what is left goes with the next one.
             }
     }
 

@@ -21,7 +21,10 @@ sealed partial class StagingWriter
     public void LeaveGaze(IReadOnlyCollection<string> arguments, bool isLook, bool turns)
     {
         foreach (var actor in Named(arguments))
-            State = State.With(actor with { IsGazeLed = isLook || turns, IsGazeSpent = script.IsBesideLine, Met = isLook ? CastMember.SomeLens : null });
+            State = State.With(actor with
+            {
+                IsGazeLed = isLook || turns, IsGazeSpent = script.IsBesideLine, Met = isLook ? CastMember.SomeLens : null
+            });
     }
 
     /// <summary>Notes where a row that is written out puts somebody, if it says so in numbers.</summary>
@@ -44,7 +47,8 @@ sealed partial class StagingWriter
     /// <summary>Has a figure look into the camera that the author has placed; false if there is none, or if it is out of her reach.</summary>
     bool MeetLens(CastMember actor, float reach)
     {
-        if (State.Shot?.Placed is not { } camera || actor.IsAway || actor.IsGazeLed && !(actor.IsGazeSpent && reach >= ReachOfName) || !State.Cast.Exists(one => one.Id == actor.Id))
+        var isLed = actor.IsGazeLed && !(actor.IsGazeSpent && reach >= ReachOfName);
+        if (State.Shot?.Placed is not { } camera || actor.IsAway || isLed || !State.Cast.Exists(one => one.Id == actor.Id))
             return false;
         // Of those who have walked, only their author knows where they are.
         if (actor is { IsLed: true, Place: null } && reach < ReachOfName)

@@ -57,9 +57,10 @@ public sealed class SpringBones : Component
     public void Reset()
     {
         foreach (var joint in joints)
+        {
             joint.Rest();
-        foreach (var joint in joints)
             parts[joint.Body] = Transform.ToLocal(joint.Body.Position);
+        }
         before = Transform.World;
     }
 
