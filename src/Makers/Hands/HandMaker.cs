@@ -8,7 +8,7 @@ namespace Nerith.Makers.Hands;
 
 /// <summary>
 /// Makes the hands that stories show from near: one that shows its palm, one that has something in its hollow, one that bears something
-/// wide, one that holds a sheet, one whose thumb wipes, one that lays a finger on somebody or something, and one that takes something
+/// wide, one that holds a sheet, one that shakes another, one whose thumb wipes, one that lays a finger on somebody or something, and one that takes something
 /// between thumb and fingers: cloth, or a pen.
 /// </summary>
 public sealed class HandMaker : IContentMaker
@@ -118,6 +118,9 @@ public sealed class HandMaker : IContentMaker
             // It holds a knife at 0, and comes from the lower right.
             .. Steps("RightGrip", pinching, "karin",
                 taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
+            // The right hand that shakes another one, at 0: its thumb is above, and its fingers close from the right.
+            .. Steps("ShakingHand", cupped, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
+                * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.42f)),
             // The right hand that writes, with its palm to the left; its pen's nib is at 0.
             .. Steps("WritingHand", pinching, "player cold riese selene fiona coralie",
                 Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched) * mirrored
