@@ -8,8 +8,8 @@ namespace Nerith.Makers.Hands;
 
 /// <summary>
 /// Makes the hands that stories show from near: one that shows its palm, one that has something in its hollow, one that bears something
-/// wide, one that holds a sheet, one that shakes another, one whose thumb wipes, one that lays a finger on somebody or something, and one that takes something
-/// between thumb and fingers: cloth, or a pen.
+/// wide, one that holds a sheet, one that shakes another, one whose thumb wipes, one that lays a finger on somebody or something, and one
+/// that takes something between thumb and fingers: cloth, or a pen.
 /// </summary>
 public sealed class HandMaker : IContentMaker
 {
