@@ -305,6 +305,12 @@ public sealed class ScreenplayTests
         Assert.Equal(stances, string.Join(' ', Make($"place lake; cast you riese; {lines}")
             .Where(row => Is(row, "SET_BASE_ANIM")).Select(row => Parameters(row)[0] is "sit" or "delight" ? Parameters(row)[0] : "idle")));
 
+    [Theory]
+    [InlineData("choose; option: あ; place lake; cast karin; option: い; place lake; cast karin; end; place market; cast karin", 2)]
+    [InlineData("choose; option: あ; place lake; cast riese; option: い; place lake; cast riese; end; place market; cast karin; place lake; cast karin", 1)]
+    public void Whoever_appears_only_after_one_answer_is_loaded_there(string lines, int times) =>
+        Assert.Equal(times, Make($"place market; cast riese; {lines}").Count(row => Is(row, "MEMLOAD") && (string?)row["name"] == names.CastMember("karin").Id));
+
     [Fact]
     public void A_thing_that_is_used_later_is_there_from_the_beginning()
     {

@@ -11,6 +11,9 @@ sealed record StageState
     /// <summary>The id of the stage; null before the first place.</summary>
     public string? Stage { get; init; }
 
+    /// <summary>The keys of all figures that have been loaded, whichever branch was taken.</summary>
+    public ImmutableHashSet<string> Loaded { get; init; } = [];
+
     /// <summary>The positions of all figures that appear in this place, by their keys.</summary>
     public ImmutableDictionary<string, Vector3> Marks { get; init; } = [];
 
@@ -71,7 +74,7 @@ sealed record StageState
             ? (this with
             {
                 Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])), IsRoomFixed = IsRoomFixed || other.IsRoomFixed,
-                Things = Things.SetItems(other.Things)
+                Things = Things.SetItems(other.Things), Loaded = Loaded.Intersect(other.Loaded)
             }).Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");

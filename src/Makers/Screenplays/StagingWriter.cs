@@ -20,7 +20,6 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
-    readonly HashSet<string> loaded = [];
     string darkness = "black";
 
     public StageState State { get; set; } = new();
@@ -40,10 +39,10 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         Clear();
         script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
-        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), Lens = State.Lens };
         // Nobody is loaded while the player watches.
-        foreach (var actor in everybody.Select(names.CastMember).Where(actor => loaded.Add(actor.Key)))
-            Load(actor);
+        foreach (var key in everybody.Except(State.Loaded))
+            Load(names.CastMember(key));
+        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), Lens = State.Lens, Loaded = State.Loaded.Union(everybody) };
     }
 
     /// <summary>
