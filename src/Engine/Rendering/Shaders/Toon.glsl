@@ -22,6 +22,7 @@ uniform float _Grayscale = 0;
 #switch GRAYSCALE _Grayscale
 uniform float _Disolve = 0;                         // 0 there, 1 gone
 #switch DISSOLVE _Disolve
+uniform float _DisolveSize = 1;                     // of its pattern: on a giant, a fine one looks like scratches
 uniform sampler2D _Noise;
 uniform vec4 _DisolveColor = vec4(0.75, 0.95, 1, 1);  // of the edge that eats it away
 uniform vec4 _Flash = vec4(1, 1, 1, 0);             // covers it with a colour, as far as that is opaque: a hit
@@ -67,7 +68,7 @@ varying vec2 grain;
 vec3 stand(vec3 position) {
     vec3 place = (_World * vec4(position, 1)).xyz;
 #ifdef DISSOLVE
-    grain = (place.xy + place.z * vec2(0.8, 0.35)) * 0.9;
+    grain = (place.xy + place.z * vec2(0.8, 0.35)) * 0.9 / _DisolveSize;
 #endif
     return place;
 }

@@ -20,7 +20,7 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
     /// <summary>Height of the shadow in metres. At the height of the ground it would flicker.</summary>
     const float ShadowHeight = 0.005f;
 
-    static readonly ShaderName dissolve = "_Disolve";
+    static readonly ShaderName dissolve = "_Disolve", dissolveSize = "_DisolveSize";
 
     readonly OrderedDictionary<string, PreloadPCInfo> preloadPCTargets = [];
     readonly OrderedDictionary<string, string> preloadNPCTargets = [];
@@ -111,6 +111,8 @@ public sealed partial class CharacterModel : ModelBase<CharaModelInfo>
         var hasShadow = info.CircleShadow?.ActiveSelf == true;
         info.CircleShadow?.ActiveSelf = false;
         var skins = info.Model.AllBelow<MeshRenderer>(inactive: true).ToList();
+        foreach (var skin in skins)
+            skin.Values.Set(dissolveSize, Math.Max(1, info.Model.Transform.Scale.Y));
         Tween.Value(0, 1, DissolveSeconds, Show).For(animator).OnComplete(() =>
         {
             info.Model.ActiveSelf = false;
