@@ -33,7 +33,7 @@ public sealed partial class ADVCmds
     {
         if (!MapModel.IsAttached(key))
         {
-            var done = Hold(WaitKind.ByAnimation);
+            var done = Hold(WaitKind.ByLoad);
             // Remove the tint that belongs to the last stage's time of day.
             if (isTintedForTime)
                 ActStageTimePostProcess(StageTime.None);
