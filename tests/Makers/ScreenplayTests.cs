@@ -4,6 +4,7 @@ using System.Text.Json.Nodes;
 using Nerith.Formats;
 using Nerith.Makers.Content;
 using Nerith.Makers.MasterData;
+using Nerith.Makers.Places;
 using Nerith.Makers.Screenplays;
 using Nerith.Makers.Tools;
 
@@ -428,6 +429,21 @@ public sealed class ScreenplayTests
 
     static List<string> PosturesOf(List<JsonNode> rows, string who) =>
         [.. rows.Where(row => Is(row, "SET_BASE_ANIM") && (string?)row["name"] == who).Select(row => Parameters(row)[0])];
+
+    /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
+    [Theory]
+    [InlineData("cast riese; karin enters")]
+    [InlineData("cast you riese mireille; karin enters")]
+    [InlineData("karin enters; cast riese mireille")]
+    [InlineData("cast riese; adele enters; cast mireille; karin enters running")]
+    public void Nobody_leaves_through_the_furniture(string people)
+    {
+        var ways = Make($"place terrace; {people}; karin leaves").Where(row => (Is(row, "CHARA_WALK_DETAIL") || Is(row, "CHARA_WALK"))
+            && (string?)row["name"] == "3").Select(static row => Vector((string)row["position"]!)).ToList();
+        var (from, to) = (ways[^2], ways[^1]);
+        Assert.All(Spot.ReadAll(ContentFolder.Path).Single(static spot => spot is { Stage: "terrace", Name: "main" }).InTheWay, thing =>
+            Assert.All(Enumerable.Range(0, 21), step => Assert.InRange(Vector3.Distance(thing, Vector3.Lerp(from, to, step / 20f)), 0.6f, 20)));
+    }
 
     [Fact]
     public void A_crowd_is_made_of_others_than_the_cast_and_leaves_with_the_place()
