@@ -430,6 +430,19 @@ public sealed class ScreenplayTests
     static List<string> PosturesOf(List<JsonNode> rows, string who) =>
         [.. rows.Where(row => Is(row, "SET_BASE_ANIM") && (string?)row["name"] == who).Select(row => Parameters(row)[0])];
 
+    [Theory]
+    [InlineData("karin enters; : あ", 1)]
+    [InlineData("karin enters; karin stands 1,0 0; : あ", 1)]
+    [InlineData("karin enters; : あ; : い; after .1 karin runs to 1,0 0", 2)]
+    [InlineData("karin enters running; karin stands 4,0 0; : あ; after .1 karin runs to 1,0 0", 1)]
+    [InlineData("karin enters; karin vanishes; : あ; after .1 karin stands 1,0 0", 0)]
+    [InlineData("karin enters; : あ; karin leaves", 2)]
+    [InlineData("cast karin; : あ; after .1 karin runs to -8,0 -90; karin leaves", 1)]
+    [InlineData("cast karin; karin vanishes; : あ; karin leaves", 0)]
+    public void Who_comes_or_goes_as_the_author_shows_it_does_so_once(string lines, int walks) =>
+        Assert.Equal(walks, Make($"place lake; cast riese; {lines}").Count(row => (Is(row, "CHARA_WALK") || Is(row, "CHARA_WALK_DETAIL"))
+            && (string?)row["name"] == "3"));
+
     /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
     [Theory]
     [InlineData("cast riese; karin enters")]

@@ -21,6 +21,9 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
+    /// <summary>Metres from the middle of the stage where nobody sees any more how somebody leaves whom the author has led there.</summary>
+    const float OutOfSight = 4.5f;
+
     string darkness = "black";
 
     public StageState State { get; set; } = new();
@@ -98,6 +101,13 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Leave(string key, bool runs)
     {
         var actor = State[key];
+        if (actor is { IsLed: true, Stand.Mark: var stand } && stand.Length() > OutOfSight)
+        {
+            State = State with { Cast = State.Cast.Remove(actor), Last = null, Shot = null };
+            Take(actor);
+            Add("OUT", actor);
+            return;
+        }
         var door = CastLayout.Exit(actor.Mark, InTheWayOf(actor));
         ShowAll();
         Attend(key, to: null);
