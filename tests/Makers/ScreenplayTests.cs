@@ -443,6 +443,15 @@ public sealed class ScreenplayTests
         Assert.Equal(walks, Make($"place lake; cast riese; {lines}").Count(row => (Is(row, "CHARA_WALK") || Is(row, "CHARA_WALK_DETAIL"))
             && (string?)row["name"] == "3"));
 
+    [Theory]
+    [InlineData("prop Bench as=seat; : あ; prop seat off; riese returns; fade", "TALK FO DEL_PREFAB MOVE_CHARA_A")]
+    [InlineData("prop Bench as=seat; : あ; prop seat off; music off; place hall; : い", "TALK STOP FO DEL_PREFAB OUT STAGEOUT")]
+    [InlineData("prop Bench as=seat; : あ; prop seat off; wait 1; fade", "TALK DEL_PREFAB WAIT FO")]
+    [InlineData("prop Bench as=seat; : あ; prop seat off for=.4; fade", "TALK DEL_PREFAB FO")]
+    public void A_picture_fades_out_with_everything_in_it(string lines, string commands) =>
+        Assert.Equal(commands.Words(), Make($"place lake; cast riese; {lines}").Select(static row => (string)row["cmd"]!)
+            .SkipWhile(static command => command != "TALK").Take(commands.Words().Length));
+
     /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
     [Theory]
     [InlineData("cast riese; karin enters")]
