@@ -436,6 +436,7 @@ public sealed class ScreenplayTests
     [InlineData("karin enters; : あ; : い; after .1 karin runs to 1,0 0", 2)]
     [InlineData("karin enters running; karin stands 4,0 0; : あ; after .1 karin runs to 1,0 0", 1)]
     [InlineData("karin enters; karin vanishes; : あ; after .1 karin stands 1,0 0", 0)]
+    [InlineData("karin enters; karin stands 40,0 0; : あ", 0)]
     [InlineData("karin enters; : あ; karin leaves", 2)]
     [InlineData("cast karin; : あ; after .1 karin runs to -8,0 -90; karin leaves", 1)]
     [InlineData("cast karin; karin vanishes; : あ; karin leaves", 0)]

@@ -338,7 +338,8 @@ sealed partial class Screenplay
             if (isSpoken && !isBeside)
                 break;
             isSpoken |= !isBeside && words.Any(static word => word.EndsWith(':'));
-            if ((isBeside ? words[2..] : words) is [var who, "walks" or "runs" or "vanishes", ..] && who == key)
+            if ((isBeside ? words[2..] : words) is [var who, var how, .. var where] && who == key
+                && (how is "walks" or "runs" or "vanishes" || how == "stands" && PointIn(Grounded(where[0])) is { } place && StagingWriter.IsOutOfSight(place)))
                 return true;
         }
         return false;

@@ -21,9 +21,6 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Speeds in metres a second. <c>UsualSpeed</c> is that of a walk whose row has the speed 1.</summary>
     const float WalkSpeed = 1.1f, RunSpeed = 2.6f, UsualSpeed = 1.3f;
 
-    /// <summary>Metres from the middle of the stage where nobody sees any more how somebody leaves whom the author has led there.</summary>
-    const float OutOfSight = 4.5f;
-
     string darkness = "black";
 
     public StageState State { get; set; } = new();
@@ -98,10 +95,13 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         script.Wait(seconds + SettleSeconds);
     }
 
+    /// <summary>Whether somebody whom the author has led there has gone, or hasn't come yet, for everybody who sees the middle of the stage.</summary>
+    public static bool IsOutOfSight(Vector3 place) => place.Length() > 4.5f;
+
     public void Leave(string key, bool runs)
     {
         var actor = State[key];
-        if (actor is { IsLed: true, Stand.Mark: var stand } && stand.Length() > OutOfSight)
+        if (actor is { IsLed: true, Stand.Mark: var stand } && IsOutOfSight(stand))
         {
             State = State with { Cast = State.Cast.Remove(actor), Last = null, Shot = null };
             Take(actor);
