@@ -4,6 +4,7 @@ using System.Text.Json.Nodes;
 using Nerith.Formats;
 using Nerith.Makers.Content;
 using Nerith.Makers.MasterData;
+using Nerith.Makers.Places;
 using Nerith.Makers.Screenplays;
 using Nerith.Makers.Tools;
 
@@ -428,6 +429,44 @@ public sealed class ScreenplayTests
 
     static List<string> PosturesOf(List<JsonNode> rows, string who) =>
         [.. rows.Where(row => Is(row, "SET_BASE_ANIM") && (string?)row["name"] == who).Select(row => Parameters(row)[0])];
+
+    [Theory]
+    [InlineData("karin enters; : あ", 1)]
+    [InlineData("karin enters; karin stands 1,0 0; : あ", 1)]
+    [InlineData("karin enters; : あ; : い; after .1 karin runs to 1,0 0", 2)]
+    [InlineData("karin enters running; karin stands 4,0 0; : あ; after .1 karin runs to 1,0 0", 1)]
+    [InlineData("karin enters; karin vanishes; : あ; after .1 karin stands 1,0 0", 0)]
+    [InlineData("karin enters; karin stands 40,0 0; : あ", 0)]
+    [InlineData("karin enters; : あ; karin leaves", 2)]
+    [InlineData("cast karin; : あ; after .1 karin runs to -8,0 -90; karin leaves", 1)]
+    [InlineData("cast karin; karin vanishes; : あ; karin leaves", 0)]
+    public void Who_comes_or_goes_as_the_author_shows_it_does_so_once(string lines, int walks) =>
+        Assert.Equal(walks, Make($"place lake; cast riese; {lines}").Count(row => (Is(row, "CHARA_WALK") || Is(row, "CHARA_WALK_DETAIL"))
+            && (string?)row["name"] == "3"));
+
+    [Theory]
+    [InlineData("prop Bench as=seat; : あ; prop seat off; riese returns; fade", "TALK FO DEL_PREFAB MOVE_CHARA_A")]
+    [InlineData("prop Bench as=seat; : あ; prop seat off; music off; place hall; : い", "TALK STOP FO DEL_PREFAB OUT STAGEOUT")]
+    [InlineData("prop Bench as=seat; : あ; prop seat off; wait 1; fade", "TALK DEL_PREFAB WAIT FO")]
+    [InlineData("prop Bench as=seat; : あ; prop seat off for=.4; fade", "TALK DEL_PREFAB FO")]
+    public void A_picture_fades_out_with_everything_in_it(string lines, string commands) =>
+        Assert.Equal(commands.Words(), Make($"place lake; cast riese; {lines}").Select(static row => (string)row["cmd"]!)
+            .SkipWhile(static command => command != "TALK").Take(commands.Words().Length));
+
+    /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
+    [Theory]
+    [InlineData("cast riese; karin enters")]
+    [InlineData("cast you riese mireille; karin enters")]
+    [InlineData("karin enters; cast riese mireille")]
+    [InlineData("cast riese; adele enters; cast mireille; karin enters running")]
+    public void Nobody_leaves_through_the_furniture(string people)
+    {
+        var ways = Make($"place terrace; {people}; karin leaves").Where(row => (Is(row, "CHARA_WALK_DETAIL") || Is(row, "CHARA_WALK"))
+            && (string?)row["name"] == "3").Select(static row => Vector((string)row["position"]!)).ToList();
+        var (from, to) = (ways[^2], ways[^1]);
+        Assert.All(Spot.ReadAll(ContentFolder.Path).Single(static spot => spot is { Stage: "terrace", Name: "main" }).InTheWay, thing =>
+            Assert.All(Enumerable.Range(0, 21), step => Assert.InRange(Vector3.Distance(thing, Vector3.Lerp(from, to, step / 20f)), 0.6f, 20)));
+    }
 
     [Fact]
     public void A_crowd_is_made_of_others_than_the_cast_and_leaves_with_the_place()

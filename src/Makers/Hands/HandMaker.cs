@@ -15,8 +15,8 @@ public sealed class HandMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Props";
 
-    /// <summary>The hand on whose palm something small is to be seen, at 0 in the model. It is loose, so that nobody takes it for a "stop".</summary>
-    static readonly NearHand open = new([[22, 30, 18], [30, 42, 25], [38, 49, 30], [45, 53, 34]],
+    /// <summary>The hand on whose palm something small is to be seen, at 0 in the model. Its fingers are loose, and none hides another.</summary>
+    static readonly NearHand open = new([[20, 26, 15], [26, 33, 19], [30, 36, 21], [32, 36, 22]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
 
     /// <summary>The hand on which a sheet lies, or whose fingers are to be seen.</summary>

@@ -41,12 +41,9 @@ public sealed class SpotMaker : IContentMaker
     static bool Shows(string scene, StagePlan plan) =>
         plan.Scenes.ContainsKey(scene) || scene.StartsWith($"Map_{plan.Name}_", StringComparison.Ordinal);
 
-    /// <summary>
-    /// A script's cameras look along -z, so the stage turns by half a circle more than the spot says.
-    /// </summary>
     static string Row(Spot spot)
     {
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(spot.Turn + 180)));
+        var turn = spot.StageTurn;
         var at = -Vector3.Transform(spot.Position, turn);
         return Invariant($"{spot.Name},'({at.X}, {at.Y}, {at.Z})','(0, {turn.Y}, 0, {turn.W})','(1, 1, 1)',");
     }
@@ -54,12 +51,24 @@ public sealed class SpotMaker : IContentMaker
 
 /// <summary>Free, level ground on a stage, where people can stand and talk.</summary>
 /// <param name="Turn">Degrees from the z axis to where the cameras look.</param>
-public sealed record Spot(string Stage, string Name, Vector3 Position, float Turn)
+/// <param name="Furniture">What of the stage stands so near that somebody could walk into it.</param>
+public sealed record Spot(string Stage, string Name, Vector3 Position, float Turn, IReadOnlyList<Vector3> Furniture)
 {
+    /// <summary>
+    /// Where the furniture stands in a script. Its cameras look along -z, so the stage turns by half a circle more than the spot says.
+    /// </summary>
+    public IEnumerable<Vector3> InTheWay => Furniture.Select(thing => Vector3.Transform(thing - Position, StageTurn));
+
+    public Quaternion StageTurn => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(Turn + 180)));
+
     public static string TableIn(string content) => Path.Combine(content, "Stages", "Spots.txt");
 
     public static List<Spot> ReadAll(string content) => TextLine.ReadAll(TableIn(content), words =>
-        words is [var stage, var name, .. var rest] && Array.ConvertAll(rest, Wording.ToNumber) is [var x, var y, var z, var turn]
-            ? new Spot(stage, name, new(x, y, z), turn)
-            : throw new FormatException($"a spot has 6 columns, not {words.Length}"));
+        words is [var stage, var name, var x, var y, var z, var turn, .. var furniture]
+            ? new Spot(stage, name, new(x.ToNumber(), y.ToNumber(), z.ToNumber()), turn.ToNumber(), [.. furniture.Select(PointOf)])
+            : throw new FormatException($"a spot has at least 6 columns, not {words.Length}"));
+
+    static Vector3 PointOf(string word) => word.Split(',') is [var x, var z]
+        ? new(x.ToNumber(), 0, z.ToNumber())
+        : throw new FormatException($"\"{word}\" is not a place on the ground: x,z");
 }

@@ -39,12 +39,12 @@ static class CastLayout
     public static float Glance(Vector3 from, Vector3 to, float furthest = FurthestGlance) => Math.Clamp(Yaw(from, to), -furthest, furthest);
 
     /// <summary>
-    /// The point at which a figure enters or leaves: on its own side of the stage, and not through others.
+    /// The point at which a figure enters or leaves: on its own side of the stage, and not through others or through furniture.
     /// </summary>
     public static Vector3 Exit(Vector3 mark, IReadOnlyCollection<Vector3> others)
     {
         var side = mark.X > 0 ? 1 : -1;
-        return (from yaw in (float[])[115, 140, 165, -140, -115]
+        return (from yaw in (float[])[115, 90, 140, 165, -140, -115]
                 let exit = Direction(side * yaw) * Math.Max(Room, mark.Length() + 1)
                 let clearance = others.Select(other => Clearance(other, mark, exit)).Append(0.8f).Min()
                 select (exit, clearance)).MaxBy(candidate => candidate.clearance).exit;

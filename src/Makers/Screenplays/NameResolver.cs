@@ -19,7 +19,7 @@ sealed record NameResolver
     readonly Dictionary<string, CastMember> actors = [];
     readonly IReadOnlyDictionary<string, string> manners, defaultManners;
     readonly Dictionary<string, Dictionary<string, string>> names = [];
-    readonly ILookup<string, string> spots;
+    readonly ILookup<string, Places.Spot> spots;
     readonly HashSet<string> addresses;
     readonly Dictionary<string, StoryNames.Extra[]> looksOfKinds;
 
@@ -37,7 +37,7 @@ sealed record NameResolver
         Things = new(content);
         (Faces, Motions) = Repertoire.Read(content);
         Postures = new(content, Faces, Motions);
-        spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage, spot => spot.Name);
+        spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage);
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path))
             .Select(Aliases.WithoutEnding)];
@@ -129,8 +129,8 @@ sealed record NameResolver
     /// <summary>How people of a kind look in a crowd: the first one, the second one, and so on.</summary>
     public IReadOnlyList<StoryNames.Extra> LooksOf(string kind) => looksOfKinds[kind];
 
-    public string Spot(string place, string? spot) =>
-        spot is null ? "main" : spots[place].ToDictionary(name => name).Named(spot, $"spot of {place}");
+    public Places.Spot Spot(string place, string? spot) =>
+        spots[place].ToDictionary(static one => one.Name).Named(spot ?? "main", $"spot of {place}");
 
     /// <summary>
     /// The voice of a line: the one that the author names, or else one for a face that has just changed.
@@ -157,7 +157,8 @@ sealed record NameResolver
         "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _)
             ? word : Checked(word, Motions, kind),
         "spot" => AreNumbers(word, 3)
-            ? word : spots.SelectMany(spot => spot).Distinct().ToDictionary(spot => spot).Named(word, kind),
+            ? word : spots.SelectMany(static spot => spot)
+                .DistinctBy(static spot => spot.Name).ToDictionary(static spot => spot.Name).Named(word, kind).Name,
         "place" or "camera" when AreNumbers(word, 3) || word is ['F'] or ['F', '+' or '-', ..] => word,
         "camera" => Resolve("place", word),
         "bgm" or "se" when word[0] == '$' || int.TryParse(word, out var id) && Enum.IsDefined((SoundDefine.eSoundIDs)id) => word,

@@ -288,7 +288,10 @@ sealed partial class Screenplay
                 staging.HandOver(key);
                 break;
             case [var key, "enters", .. var how] when how is [] or ["running"]:
-                staging.Enter(key, runs: how.Length > 0, ThingFor(key));
+                if (IsLedIn(key))
+                    staging.Cast(key, ThingFor(key));
+                else
+                    staging.Enter(key, runs: how.Length > 0, ThingFor(key));
                 break;
             case [var key, "leaves", .. var how] when how is [] or ["running"]:
                 staging.Leave(key, runs: how.Length > 0);
@@ -323,6 +326,23 @@ sealed partial class Screenplay
         staging.FadeOut();
         script.Add("SCENE", names.Resolve("scene", name), "FALSE");
         script.Add("END", "SCENE");
+    }
+
+    /// <summary>Whether somebody comes the way that her author shows in the next picture, and hasn't to come twice.</summary>
+    bool IsLedIn(string key)
+    {
+        var isSpoken = false;
+        foreach (var words in lines.Skip(index + 1).Select(static line => line.Words).TakeWhile(static words => words[0] != "place"))
+        {
+            var isBeside = words[0] == "after";
+            if (isSpoken && !isBeside)
+                break;
+            isSpoken |= !isBeside && words.Any(static word => word.EndsWith(':'));
+            if ((isBeside ? words[2..] : words) is [var who, var how, .. var where] && who == key
+                && (how is "walks" or "runs" or "vanishes" || how == "stands" && PointIn(Grounded(where[0])) is { } place && StagingWriter.IsOutOfSight(place)))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>

@@ -18,6 +18,9 @@ sealed class Script(TextLine heading)
     /// <summary>Further rows during which time passes.</summary>
     static readonly HashSet<string> lasting = [.. "WAIT FI FI_A CHARA_MOTION MOVE_CHARA MOVE_CAMERA MOVE_PREFAB CHARA_WALK CHARA_WALK_DETAIL".Words()];
 
+    /// <summary>What a picture doesn't need to be tidied up for, and may go on beside it while it fades out.</summary>
+    static readonly HashSet<string> indifferent = [.. "PLAY STOP CHARA_MOTION_A SET_BASE_ANIM SET_BONES LOOK_AT DOF DOF_ACTIVE OUT".Words()];
+
     readonly List<(Row Row, TextLine Origin)> rows = [];
 
     /// <summary>Poses that have been taken, and hands that have been laid on something, since time has last passed.</summary>
@@ -54,7 +57,9 @@ sealed class Script(TextLine heading)
         {
             if (row.Command is "TALK" or "SUBTITLE")
                 read = Next;
+            var late = row.Command == "FO" ? TakeTidying() : [];
             rows.Add((row, Line));
+            rows.AddRange(late);
             Settle(row);
         }
         return row;
@@ -86,6 +91,32 @@ sealed class Script(TextLine heading)
 
     /// <summary>Adds a row that leads to a label, which may be set further down.</summary>
     public void Add(Row row, string label) => jumps.Add((Add(row), label, Line));
+
+    /// <summary>
+    /// Takes back what has only tidied up since the last line: a picture fades out with everything in it, and what is put away goes in the dark.
+    /// </summary>
+    List<(Row, TextLine)> TakeTidying()
+    {
+        var taken = new List<(Row, TextLine)>();
+        for (var index = rows.Count - 1; index >= 0; index--)
+            if (Tidies(rows[index].Row))
+            {
+                taken.Insert(0, rows[index]);
+                rows.RemoveAt(index);
+            }
+            else if (!indifferent.Contains(rows[index].Row.Command))
+                break;
+        return taken;
+    }
+
+    static bool Tidies(Row row) => row.Command switch
+    {
+        "MEMOUT" or "DEL_EFF" => true,
+        "DEL_PREFAB" => row.Parameters.All(static value => Row.Text(value) is "" or "0"),
+        "MOVE_CHARA_A" => row.Parameters.Any(static value => Row.Text(value) == "0"),
+        "COLORGRADING_TONE" => !row.Has("anim"),
+        _ => false,
+    };
 
     /// <summary>Has a picture begin with everybody in her pose: nobody is seen as she slides into it behind a cut.</summary>
     void Settle(Row row)

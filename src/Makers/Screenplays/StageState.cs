@@ -11,6 +11,9 @@ sealed record StageState
     /// <summary>The id of the stage; null before the first place.</summary>
     public string? Stage { get; init; }
 
+    /// <summary>What of the stage somebody could walk into.</summary>
+    public ImmutableArray<Vector3> Furniture { get; init; } = [];
+
     /// <summary>The keys of all figures that have been loaded, whichever branch was taken.</summary>
     public ImmutableHashSet<string> Loaded { get; init; } = [];
 

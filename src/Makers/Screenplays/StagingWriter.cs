@@ -1,5 +1,6 @@
 using System.Collections.Immutable;
 using System.Numerics;
+using Nerith.Makers.Places;
 
 namespace Nerith.Makers.Screenplays;
 
@@ -34,15 +35,19 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public bool HasHandedOver { get; private set; }
 
     /// <param name="everybody">Who will appear here, from left to right.</param>
-    public void OpenPlace(string stage, string spot, string time, IReadOnlyList<string> everybody)
+    public void OpenPlace(string stage, Spot spot, string time, IReadOnlyList<string> everybody)
     {
         Clear();
-        script.Add(new Row("STAGE", spot, "0,0,0", time) { ["name"] = stage });
+        script.Add(new Row("STAGE", spot.Name, "0,0,0", time) { ["name"] = stage });
         var marks = everybody.Zip(CastLayout.Marks(everybody.Count), KeyValuePair.Create);
         // Nobody is loaded while the player watches.
         foreach (var key in everybody.Except(State.Loaded))
             Load(names.CastMember(key));
-        State = new() { Stage = stage, Marks = marks.ToImmutableDictionary(), Lens = State.Lens, Loaded = State.Loaded.Union(everybody) };
+        State = new()
+        {
+            Stage = stage, Furniture = [.. spot.InTheWay], Marks = marks.ToImmutableDictionary(), Lens = State.Lens,
+            Loaded = State.Loaded.Union(everybody)
+        };
     }
 
     /// <summary>
@@ -81,7 +86,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Enter(string key, bool runs, string? thing = null)
     {
         var actor = Admit(key);
-        var door = CastLayout.Exit(actor.Mark, MarksBut(actor));
+        var door = CastLayout.Exit(actor.Mark, InTheWayOf(actor));
         Put(actor, door, CastLayout.Yaw(door, actor.Mark));
         Give(key, thing);
         ShowAll();
@@ -90,10 +95,20 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         script.Wait(seconds + SettleSeconds);
     }
 
+    /// <summary>Whether somebody whom the author has led there has gone, or hasn't come yet, for everybody who sees the middle of the stage.</summary>
+    public static bool IsOutOfSight(Vector3 place) => place.Length() > 4.5f;
+
     public void Leave(string key, bool runs)
     {
         var actor = State[key];
-        var door = CastLayout.Exit(actor.Mark, MarksBut(actor));
+        if (actor is { IsLed: true, Stand.Mark: var stand } && IsOutOfSight(stand))
+        {
+            State = State with { Cast = State.Cast.Remove(actor), Last = null, Shot = null };
+            Take(actor);
+            Add("OUT", actor);
+            return;
+        }
+        var door = CastLayout.Exit(actor.Mark, InTheWayOf(actor));
         ShowAll();
         Attend(key, to: null);
         Look(State[key], at: null);
@@ -306,7 +321,8 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         return seconds + EaseSeconds;
     }
 
-    List<Vector3> MarksBut(CastMember actor) => [.. State.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark)];
+    List<Vector3> InTheWayOf(CastMember actor) =>
+        [.. State.Cast.Where(other => other.Key != actor.Key).Select(other => other.Mark), .. State.Furniture];
 
     Row Add(string command, CastMember actor, params object[] parameters) =>
         script.Add(new Row(command, parameters) { ["name"] = actor.Id });

@@ -58,8 +58,13 @@ public sealed partial class ADVCmds
     /// </summary>
     public void ActAttach(Scenode? thing, Transform? target, string part, string position, string rotation)
     {
-        if (thing.IsGone() || target.FindInChildren(part) is not { } holder)
+        if (thing.IsGone() || target.IsGone())
             return;
+        if (target.FindInChildren(part) is not { } holder)
+        {
+            Log.Error($"{thing.Name}: {target.Node.Name} has no part \"{part}\" to hang on");
+            return;
+        }
         thing.SetParent(holder.Node, keepWorld: true);
         if (position != "" && IsMiddle(part))
             thing.Transform.LocalRotation = Quaternion.Identity;

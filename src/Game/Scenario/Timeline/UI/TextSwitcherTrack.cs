@@ -98,8 +98,7 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
         if (talk is not null)
         {
             var speaker = ScenarioUtility.ReplaceToUserSettingWords(line.Option);
-            text.Node.Above<EventTalkView>()?.SetTalker(speaker);
-            text.Node.Above<EventTalkView>()?.SetTalkerRuby(CharaNameReplacer.RubyOf(speaker));
+            ShowSpeaker(speaker);
             talk.Name = line.Speaker ?? ScenarioUtility.TagRemover(speaker);
             talk.AudioID = voice?.Name ?? NoVoice;
             talk.Text = shown;
@@ -128,6 +127,17 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
             text.Value = "";
         // Another track may use the same window, and its line may have started in this frame.
         else if (talk.Text == ScenarioUtility.ReplaceToUserSettingWords(current!.Text))
+        {
             talk.Clear();
+            ShowSpeaker("");
+        }
+    }
+
+    void ShowSpeaker(string name)
+    {
+        if (text.Node.Above<EventTalkView>() is not { } window)
+            return;
+        window.SetTalker(name);
+        window.SetTalkerRuby(CharaNameReplacer.RubyOf(name));
     }
 }
