@@ -453,6 +453,16 @@ public sealed class ScreenplayTests
         Assert.Equal(commands.Words(), Make($"place lake; cast riese; {lines}").Select(static row => (string)row["cmd"]!)
             .SkipWhile(static command => command != "TALK").Take(commands.Words().Length));
 
+    [Theory]
+    [InlineData("karin stands 2.5,0 0", 1.5, 3.5)]
+    [InlineData("karin stands -2.5,0 0", -3.5, -1.5)]
+    [InlineData("karin stands 2.5,0 0; karin returns", -1, 1)]
+    public void A_shot_looks_for_somebody_where_her_author_has_placed_her(string placed, float from, float to)
+    {
+        var cut = Make($"place lake; cast karin; {placed}; karin near: あ").Last(IsCut);
+        Assert.InRange(Vector(Parameters(cut)[2]).X, from, to);
+    }
+
     /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
     [Theory]
     [InlineData("cast riese; karin enters")]

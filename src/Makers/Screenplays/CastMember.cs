@@ -111,6 +111,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Where she stands, and the direction of her body; null if only her author knows.</summary>
     public (Vector3 Mark, float Facing)? Stand => IsLed ? Place ?? Walked : (Mark, Facing);
 
+    /// <summary>Where others look for her: she stands there, unless she waits beyond every picture.</summary>
+    Vector3 Seen => Stand is { } stand && !StagingWriter.IsOutOfSight(stand.Mark) ? stand.Mark : Mark;
+
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
     public bool CanTurn => !IsLed && !IsAway && !IsTurned && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");
 
@@ -118,7 +121,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public Vector3 PlaceOf(Grip grip) => Mark + Height * (Vector3.UnitY * (grip.Up - (IsLow ? Standing - Low : 0))
         + CastLayout.Direction(Facing) * grip.Ahead + CastLayout.Direction(Facing - 90) * grip.Left);
 
-    public Vector3 Eyes => Mark + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" or "kneelTouch" ? Bent : IsLow ? Low : Standing);
+    public Vector3 Eyes => Seen + Vector3.UnitY * Height * (Rest is "sitHug" or "kneelOver" or "kneelTouch" ? Bent : IsLow ? Low : Standing);
 
     /// <summary>The figure where she stands after two branches, if that is the same place.</summary>
     public CastMember JoinPlace(CastMember other) =>
