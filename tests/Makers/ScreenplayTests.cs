@@ -17,7 +17,7 @@ public sealed class ScreenplayTests
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
             .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES"
-                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT" or "LOOK_AT")
+                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT" or "LOOK_AT" or "LOAD_NPC" or "MEMOUT")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion")
@@ -462,6 +462,14 @@ public sealed class ScreenplayTests
         var cut = Make($"place lake; cast karin; {placed}; karin near: あ").Last(IsCut);
         Assert.InRange(Vector(Parameters(cut)[2]).X, from, to);
     }
+
+    [Theory]
+    [InlineData(": あ")]
+    [InlineData("MEMOUT boy; : あ")]
+    [InlineData("MEMOUT boy; LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13")]
+    public void Whoever_is_loaded_goes_with_the_story(string rows) =>
+        Assert.Equal("MEMOUT", (string?)Make($"place lake; cast riese; LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13; {rows}")
+            .Last(static row => (string?)row["name"] == "boy")["cmd"]);
 
     /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
     [Theory]

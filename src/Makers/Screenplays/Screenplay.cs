@@ -127,6 +127,9 @@ sealed partial class Screenplay
         {
             script.Add("STOP", "BGM", "", Row.Frames(1));
             staging.Clear(isOver: true);
+            // They would stand in the next story.
+            foreach (var guest in script.GuestsLeft())
+                script.Add(new Row("MEMOUT") { ["name"] = guest });
         }
         script.Add("SCENARIO", "END");
     }

@@ -154,6 +154,18 @@ sealed class Script(TextLine heading)
             line.Parameters[2] = face;
     }
 
+    /// <summary>Whom rows have loaded, and none has taken away.</summary>
+    public List<string> GuestsLeft()
+    {
+        var left = new List<string>();
+        foreach (var (row, _) in rows)
+            if (row.Command == "LOAD_NPC")
+                left.Add(row.Name);
+            else if (row.Command is "MEMOUT" or "OUT")
+                left.Remove(row.Name);
+        return left;
+    }
+
     /// <summary>A row to a line, for whoever has to look into the result.</summary>
     public string ToJson()
     {
