@@ -40,6 +40,29 @@ public sealed class RepertoireTests
         }
     }
 
+    /// <summary>Lids that go further leave the face, which changes from closed eyes to open ones with a blink.</summary>
+    [Fact]
+    public async Task Lids_that_are_down_go_no_further_with_a_blink()
+    {
+        await using var player = await Session.LoggedIn();
+        var figure = await player.WaitFor(LiveFigure.Load(MasterData.GetMCharacterAll()[0].Id));
+        var face = figure.Node.Below<FigureFace>()!;
+        var skin = figure.Node.AllBelow<MeshRenderer>().First(static mesh => mesh.Mesh!.Morphs.Any(static morph => morph.Name == "eyes.closed"));
+        face.Express("closed");
+        await player.Wait(0.5);
+        face.Express(null);
+        face.BlinkNow();
+        var down = new List<float>();
+        for (var frame = 0; frame < 12; frame++)
+        {
+            await player.Frames(1);
+            down.Add(Shown("eyes.closed") + Shown("blinkLeft"));
+        }
+        Assert.InRange(down.Max(), 0.9f, 1.01f);
+
+        float Shown(string shape) => skin.Morphs[skin.Mesh!.Morphs.ToList().FindIndex(morph => morph.Name == shape)];
+    }
+
     [Theory]
     [InlineData("Animations/PCs/PC_{0:D2}/BTL_PC_{0:D2}_AnimatorController.overrideController", "Idle Damage Damage0 DownLoop",
         "DamageNormal DamageCritical Damage Down Run Idle IdleFNT IdleBAD Face_Idle")]

@@ -94,8 +94,13 @@ sealed class FaceShapes
         static bool IsExpression(MeshMorph morph) =>
             morph.Name is not (Cheeks or Water) && !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name);
 
-        HashSet<int> Moved(string[] names) =>
-            [.. morphs.Where(morph => names.Contains(morph.Name)).SelectMany(morph => morph.Vertices)];
+        // Raised brows draw the lids along by a hair's breadth, which doesn't make them a part of the brows.
+        HashSet<int> Moved(string[] names)
+        {
+            var moves = morphs.Where(morph => names.Contains(morph.Name)).SelectMany(static morph => morph.Vertices.Zip(morph.Moves)).ToList();
+            var least = 0.1f * moves.Select(static vertex => vertex.Second.Length()).DefaultIfEmpty().Max();
+            return [.. moves.Where(vertex => vertex.Second.Length() > least).Select(static vertex => vertex.First)];
+        }
     }
 
     /// <summary>Moves every shape towards what the face is to show, by a share of the whole way.</summary>
@@ -147,6 +152,18 @@ sealed class FaceShapes
             shown[i] = MathF.Abs(wanted - shown[i]) <= step ? wanted : shown[i] + MathF.CopySign(step, wanted - shown[i]);
             skin.Morphs[i] = shown[i];
         }
+        LimitLids();
+    }
+
+    /// <summary>While closed eyes change to others, a blink can't close them further: the lids would leave the face.</summary>
+    void LimitLids()
+    {
+        var closed = 0f;
+        for (var i = 0; i < shapes.Length; i++)
+            closed += shapes[i].Closes * shown[i];
+        for (var i = 0; i < shapes.Length; i++)
+            if (shapes[i].Part == Lids)
+                skin.Morphs[i] = Math.Clamp(1 - closed, 0, shown[i]);
     }
 
     /// <summary>Takes back the expressions that clips show, and returns how far they close the lids.</summary>
