@@ -15,12 +15,8 @@ public sealed class HandMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Props";
 
-    /// <summary>The hand on whose palm something small is to be seen, at 0 in the model. Its fingers are loose, and none hides another.</summary>
+    /// <summary>The hand on whose palm something small or a sheet is to be seen, at 0 in the model. Its fingers are loose, and none hides another.</summary>
     static readonly NearHand open = new([[20, 26, 15], [26, 33, 19], [30, 36, 21], [32, 36, 22]],
-        [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
-
-    /// <summary>The hand on which a sheet lies, or whose fingers are to be seen.</summary>
-    static readonly NearHand flat = new([[20, 24, 14], [23, 27, 16], [27, 31, 18], [30, 34, 20]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
 
     /// <summary>The hand in whose hollow things lie, at 0 in the model: its fingers bend around them, and its thumb is at their side.</summary>
@@ -99,7 +95,6 @@ public sealed class HandMaker : IContentMaker
         return
         [
             .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer adele", held),
-            .. Steps("FlatHand", flat, "player", held),
             .. Steps("CuppedHand", cupped, "player cold coralie karin riese", held),
             .. Steps("BearingHand", bearing, "player cold", held),
             .. Steps("ClosedHand", closing, "player", held),
