@@ -464,12 +464,17 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
-    [InlineData(": あ")]
-    [InlineData("MEMOUT boy; : あ")]
-    [InlineData("MEMOUT boy; LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13")]
-    public void Whoever_is_loaded_goes_with_the_story(string rows) =>
-        Assert.Equal("MEMOUT", (string?)Make($"place lake; cast riese; LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13; {rows}")
-            .Last(static row => (string?)row["name"] == "boy")["cmd"]);
+    [InlineData("LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13; : あ", "MEMOUT", 1)]
+    [InlineData("LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13; MEMOUT boy; : あ", "MEMOUT", 1)]
+    [InlineData("LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13; MEMOUT boy; LOAD_NPC boy 0,0,0 idle - - NPCs/NPC_13/NPC_13", "MEMOUT", 2)]
+    [InlineData("prop Bench as=boy; : あ", "DEL_PREFAB", 1)]
+    [InlineData("prop Bench as=boy; : あ; prop boy off", "DEL_PREFAB", 1)]
+    public void Whoever_and_whatever_is_brought_goes_with_the_story(string rows, string command, int times)
+    {
+        var story = Make($"place lake; cast riese; {rows}").Where(static row => (string?)row["name"] == "boy").ToList();
+        Assert.Equal(times, story.Count(row => Is(row, command)));
+        Assert.True(Is(story[^1], command));
+    }
 
     /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
     [Theory]

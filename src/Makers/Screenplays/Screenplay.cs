@@ -128,8 +128,10 @@ sealed partial class Screenplay
             script.Add("STOP", "BGM", "", Row.Frames(1));
             staging.Clear(isOver: true);
             // They would stand in the next story.
-            foreach (var guest in script.GuestsLeft())
+            foreach (var guest in script.Left("LOAD_NPC", "MEMOUT", "OUT"))
                 script.Add(new Row("MEMOUT") { ["name"] = guest });
+            foreach (var thing in script.Left("SET_PREFAB", "DEL_PREFAB"))
+                script.Add(new Row("DEL_PREFAB") { ["name"] = thing });
         }
         script.Add("SCENARIO", "END");
     }

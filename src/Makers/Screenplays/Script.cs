@@ -154,15 +154,15 @@ sealed class Script(TextLine heading)
             line.Parameters[2] = face;
     }
 
-    /// <summary>Whom rows have loaded, and none has taken away.</summary>
-    public List<string> GuestsLeft()
+    /// <summary>What one command has brought onto the stage, and none has taken away.</summary>
+    public List<string> Left(string brings, params string[] takes)
     {
         var left = new List<string>();
         foreach (var (row, _) in rows)
-            if (row.Command == "LOAD_NPC")
-                left.Add(row.Name);
-            else if (row.Command is "MEMOUT" or "OUT")
+            if (takes.Contains(row.Command))
                 left.Remove(row.Name);
+            else if (row.Command == brings && !left.Contains(row.Name))
+                left.Add(row.Name);
         return left;
     }
 
