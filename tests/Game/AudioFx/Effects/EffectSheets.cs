@@ -36,6 +36,7 @@ public sealed class EffectSheets
         ["touch"] = ([0.04f, 0.12f, 0.22f, 0.35f], 5),
         ["loading"] = ([0.15f, 0.5f, 0.9f, 1.4f], 8),
         ["mission-clear"] = ([0.1f, 0.24f, 0.42f, 0.75f], 3),
+        ["wishRain"] = ([0.5f, 1, 1.6f, 2.4f], 0.5f),
         ["confetti"] = ([0.15f, 0.5f, 1.4f, 5], 1),
         ["title-logo"] = ([0.3f, 0.6f, 1, 4], 1.3f),
         ["still-card"] = ([0.3f, 0.55f, 1.2f, 4], 2),
