@@ -441,8 +441,7 @@ public sealed class ScreenplayTests
     [InlineData("cast karin; : あ; after .1 karin runs to -8,0 -90; karin leaves", 1)]
     [InlineData("cast karin; karin vanishes; : あ; karin leaves", 0)]
     public void Who_comes_or_goes_as_the_author_shows_it_does_so_once(string lines, int walks) =>
-        Assert.Equal(walks, Make($"place lake; cast riese; {lines}").Count(row => (Is(row, "CHARA_WALK") || Is(row, "CHARA_WALK_DETAIL"))
-            && (string?)row["name"] == "3"));
+        Assert.Equal(walks, WaysOfKarin($"place lake; cast riese; {lines}").Count);
 
     [Theory]
     [InlineData("prop Bench as=seat; : あ; prop seat off; riese returns; fade", "TALK FO DEL_PREFAB MOVE_CHARA_A")]
@@ -476,6 +475,11 @@ public sealed class ScreenplayTests
         Assert.True(Is(story[^1], command));
     }
 
+    /// <summary>Where she walks to, each time.</summary>
+    static List<Vector3> WaysOfKarin(string lines) => [.. Make(lines)
+        .Where(static row => (Is(row, "CHARA_WALK") || Is(row, "CHARA_WALK_DETAIL")) && (string?)row["name"] == "3")
+        .Select(static row => Vector((string)row["position"]!))];
+
     /// <summary>On the terrace a tea table and its chairs stand beside those who talk.</summary>
     [Theory]
     [InlineData("cast riese; karin enters")]
@@ -484,8 +488,7 @@ public sealed class ScreenplayTests
     [InlineData("cast riese; adele enters; cast mireille; karin enters running")]
     public void Nobody_leaves_through_the_furniture(string people)
     {
-        var ways = Make($"place terrace; {people}; karin leaves").Where(row => (Is(row, "CHARA_WALK_DETAIL") || Is(row, "CHARA_WALK"))
-            && (string?)row["name"] == "3").Select(static row => Vector((string)row["position"]!)).ToList();
+        var ways = WaysOfKarin($"place terrace; {people}; karin leaves");
         var (from, to) = (ways[^2], ways[^1]);
         Assert.All(Spot.ReadAll(ContentFolder.Path).Single(static spot => spot is { Stage: "terrace", Name: "main" }).InTheWay, thing =>
             Assert.All(Enumerable.Range(0, 21), step => Assert.InRange(Vector3.Distance(thing, Vector3.Lerp(from, to, step / 20f)), 0.6f, 20)));

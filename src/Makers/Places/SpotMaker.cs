@@ -54,11 +54,10 @@ public sealed class SpotMaker : IContentMaker
 /// <param name="Furniture">What of the stage stands so near that somebody could walk into it.</param>
 public sealed record Spot(string Stage, string Name, Vector3 Position, float Turn, IReadOnlyList<Vector3> Furniture)
 {
-    /// <summary>
-    /// Where the furniture stands in a script. Its cameras look along -z, so the stage turns by half a circle more than the spot says.
-    /// </summary>
+    /// <summary>Where the furniture stands in a script.</summary>
     public IEnumerable<Vector3> InTheWay => Furniture.Select(thing => Vector3.Transform(thing - Position, StageTurn));
 
+    /// <summary>A script's cameras look along -z, so the stage turns by half a circle more than the spot says.</summary>
     public Quaternion StageTurn => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(-(Turn + 180)));
 
     public static string TableIn(string content) => Path.Combine(content, "Stages", "Spots.txt");

@@ -50,6 +50,9 @@ static class CastLayout
                 select (exit, clearance)).MaxBy(candidate => candidate.clearance).exit;
     }
 
+    /// <summary>Whether somebody there has gone, or hasn't come yet, for everybody who sees the middle of the stage.</summary>
+    public static bool IsOutOfSight(Vector3 place) => place.Length() > 1.5f * Room;
+
     public static float Yaw(Vector3 from, Vector3 to) => float.RadiansToDegrees(MathF.Atan2(to.X - from.X, to.Z - from.Z));
 
     public static Vector3 Direction(float yaw) => new(float.SinPi(yaw / 180), 0, float.CosPi(yaw / 180));

@@ -112,7 +112,7 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     public (Vector3 Mark, float Facing)? Stand => IsLed ? Place ?? Walked : (Mark, Facing);
 
     /// <summary>Where others look for her: she stands there, unless she waits beyond every picture.</summary>
-    Vector3 Seen => Stand is { } stand && !StagingWriter.IsOutOfSight(stand.Mark) ? stand.Mark : Mark;
+    Vector3 Seen => Stand is { } stand && !CastLayout.IsOutOfSight(stand.Mark) ? stand.Mark : Mark;
 
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
     public bool CanTurn => !IsLed && !IsAway && !IsTurned && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");

@@ -344,7 +344,8 @@ sealed partial class Screenplay
                 break;
             isSpoken |= !isBeside && words.Any(static word => word.EndsWith(':'));
             if ((isBeside ? words[2..] : words) is [var who, var how, .. var where] && who == key
-                && (how is "walks" or "runs" or "vanishes" || how == "stands" && PointIn(Grounded(where[0])) is { } place && StagingWriter.IsOutOfSight(place)))
+                && (how is "walks" or "runs" or "vanishes"
+                    || how == "stands" && PointIn(Grounded(where[0])) is { } place && CastLayout.IsOutOfSight(place)))
                 return true;
         }
         return false;

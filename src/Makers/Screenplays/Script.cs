@@ -113,7 +113,7 @@ sealed class Script(TextLine heading)
     {
         "MEMOUT" or "DEL_EFF" => true,
         "DEL_PREFAB" => row.Parameters.All(static value => Row.Text(value) is "" or "0"),
-        "MOVE_CHARA_A" => row.Parameters.Any(static value => Row.Text(value) == "0"),
+        "MOVE_CHARA_A" => Row.Text(row.Parameters[1]) == "0",
         "COLORGRADING_TONE" => !row.Has("anim"),
         _ => false,
     };

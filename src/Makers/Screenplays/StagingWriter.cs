@@ -95,13 +95,10 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         script.Wait(seconds + SettleSeconds);
     }
 
-    /// <summary>Whether somebody whom the author has led there has gone, or hasn't come yet, for everybody who sees the middle of the stage.</summary>
-    public static bool IsOutOfSight(Vector3 place) => place.Length() > 4.5f;
-
     public void Leave(string key, bool runs)
     {
         var actor = State[key];
-        if (actor is { IsLed: true, Stand.Mark: var stand } && IsOutOfSight(stand))
+        if (actor is { IsLed: true, Stand.Mark: var stand } && CastLayout.IsOutOfSight(stand))
         {
             State = State with { Cast = State.Cast.Remove(actor), Last = null, Shot = null };
             Take(actor);

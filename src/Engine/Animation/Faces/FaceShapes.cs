@@ -162,7 +162,7 @@ sealed class FaceShapes
         for (var i = 0; i < shapes.Length; i++)
             closed += shapes[i].Closes * shown[i];
         for (var i = 0; i < shapes.Length; i++)
-            if (shapes[i].Part == Lids)
+            if (shapes[i].Part == Lids && shown[i] > 0)
                 skin.Morphs[i] = Math.Clamp(1 - closed, 0, shown[i]);
     }
 
