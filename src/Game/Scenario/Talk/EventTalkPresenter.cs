@@ -14,7 +14,6 @@ public sealed class EventTalkPresenter : EventLinePresenter
     {
         var entry = line.ToLog(Host.FlashVariable);
         View.SetTalker(entry.name);
-        View.SetTalkerRuby(CharaNameReplacer.RubyOf(entry.name));
         return Open(entry, voice);
     }
 }
@@ -26,16 +25,13 @@ public sealed class EventTalkView : EventLineView
 
     Vector2? rest;
 
+    /// <summary>Shows a name with its reading; an empty one hides its plate.</summary>
     public void SetTalker(string name)
     {
         talker.Value = name;
         talker.Node.Parent!.ActiveSelf = name.Length > 0;
-    }
-
-    public void SetTalkerRuby(string reading)
-    {
-        talkerRuby.Value = reading;
-        talkerRuby.Node.ActiveSelf = reading.Length > 0;
+        talkerRuby.Value = CharaNameReplacer.RubyOf(name);
+        talkerRuby.Node.ActiveSelf = talkerRuby.Value.Length > 0;
     }
 
     /// <summary>Moves the window away from its normal position.</summary>

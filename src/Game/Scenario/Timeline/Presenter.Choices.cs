@@ -17,7 +17,7 @@ public sealed partial class Presenter
             var label = choice.Answers[index].Label;
             LogManager.AddChoice("", FacialDefine.eFacialTags.Default, captions[index]);
             Seek(label == "" ? choice.End : markers.DicLabel[label]);
-            TextEscapementer.Clear();
+            ClearTalk();
             GoOn();
         }).AddTo(this);
     }

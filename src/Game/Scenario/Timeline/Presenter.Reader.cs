@@ -1,3 +1,4 @@
+using Nerith.ADV;
 using Nerith.Auralis;
 using Nerith.UI;
 
@@ -52,10 +53,17 @@ public sealed partial class Presenter
             GotoNextSeparation();
         else
         {
-            TextEscapementer.Clear();
+            ClearTalk();
             LineEscapementer.Clear();
             GoOn();
         }
+    }
+
+    /// <summary>Takes a line away, together with its speaker's name.</summary>
+    void ClearTalk()
+    {
+        TextEscapementer.Clear();
+        TextEscapementer.Node.Above<EventTalkView>()?.SetTalker("");
     }
 
     /// <summary>Skips to the next event of the timeline.</summary>

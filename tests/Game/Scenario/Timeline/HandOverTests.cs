@@ -52,6 +52,18 @@ public class HandOverTests
     }
 
     [Fact]
+    public async Task A_name_goes_with_its_words()
+    {
+        await using var player = await Story.Play(Around(TourScene, skipsBack: true));
+        await player.ReadTo("どちらの道");
+        var window = Scene.TextEscapementer.Node.Above<EventTalkView>()!;
+        Assert.Contains(window.Node.AllBelow<Text>(), static text => text.Value == "リーゼ");
+        await player.TapPicture();
+        await player.WaitFor(static () => Scene.TextEscapementer.Text == "", "the window to be empty");
+        Assert.DoesNotContain(window.Node.AllBelow<Text>(), static text => text.Value == "リーゼ");
+    }
+
+    [Fact]
     public async Task Backlog_hiding_and_the_question_to_skip_hold_the_scene_at_any_moment()
     {
         await using var player = await Story.Play(Around(TourScene, skipsBack: true));

@@ -98,7 +98,7 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
         if (talk is not null)
         {
             var speaker = ScenarioUtility.ReplaceToUserSettingWords(line.Option);
-            ShowSpeaker(speaker);
+            text.Node.Above<EventTalkView>()?.SetTalker(speaker);
             talk.Name = line.Speaker ?? ScenarioUtility.TagRemover(speaker);
             talk.AudioID = voice?.Name ?? NoVoice;
             talk.Text = shown;
@@ -129,15 +129,7 @@ public sealed class TextSwitcherMixerBehaviour(Text text, LogManager? logManager
         else if (talk.Text == ScenarioUtility.ReplaceToUserSettingWords(current!.Text))
         {
             talk.Clear();
-            ShowSpeaker("");
+            text.Node.Above<EventTalkView>()?.SetTalker("");
         }
-    }
-
-    void ShowSpeaker(string name)
-    {
-        if (text.Node.Above<EventTalkView>() is not { } window)
-            return;
-        window.SetTalker(name);
-        window.SetTalkerRuby(CharaNameReplacer.RubyOf(name));
     }
 }
