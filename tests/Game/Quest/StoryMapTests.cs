@@ -207,6 +207,17 @@ public sealed class StoryMapTests
         Assert.Equal(New, LookOf(302));
     }
 
+    [Theory]
+    [InlineData(435, "終章で結びを迎えます")]
+    [InlineData(End, "傘のことです")]
+    public async Task Behind_the_last_scene_the_map_sees_off_whoever_has_read_it(int next, string words)
+    {
+        await using var player = await OnStoryMap(Before(next), chapter: 4);
+        Strip.ScrollToEnd();
+        await player.Tap("mapEnd");
+        await player.Confirm(words);
+    }
+
     [Fact]
     public async Task Hard_quests_of_a_late_chapter_name_the_first_one_and_the_portal_names_the_chapter_that_it_opens()
     {

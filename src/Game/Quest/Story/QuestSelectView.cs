@@ -143,8 +143,7 @@ public sealed partial class QuestSelectView : UIView
         }
 
         if (quests is [.., { IsLast: 1 }])
-            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(
-                static _ => Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, Word.QUEST_UNRELEASE_CASE));
+            strip.AddTerminal(ScenarioObject.StoryEnd).Click.Subscribe(_ => normal.TellOfTheEnd());
         else
             AddLink(ScenarioObject.NextChapter, Chapter + 1);
         var cleared = quests.Count(row => Map.RecordOf(row.Id) is { IsCleared: > 0 });

@@ -40,6 +40,11 @@ public sealed class StoryMap(IReadOnlyList<Api.Mainquest.Quest> records, bool is
         return open.Find(row => RecordOf(row.Id)!.IsCleared == 0) ?? open.FindLast(static row => row.BattleId != 0);
     }
 
+    /// <summary>Behind the last chapter nothing follows. Who has read it to its end is seen off as the valley does it.</summary>
+    public IDisposable TellOfTheEnd() => MasterData.GetMMainStoryQuestAll().Any(row => row.IsLast == 1 && IsCleared(row))
+        ? Dialog.ShowNotice(Word.STORY_FAREWELL_TITLE, Word.STORY_FAREWELL)
+        : Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, Word.QUEST_UNRELEASE_CASE);
+
     bool IsCleared(MMainStoryQuest row) => RecordOf(row.Id) is { IsCleared: > 0 };
 
     static int ChapterOf(Api.Mainquest.Quest record) =>

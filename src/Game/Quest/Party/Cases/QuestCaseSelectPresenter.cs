@@ -8,6 +8,8 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
 {
     [Authored] readonly QuestCaseSelectView view = null!;
 
+    StoryMap normal = null!;
+
     /// <summary>
     /// The chapters that are open with a record of these quests, and the next one. One quest of a chapter opens it.
     /// </summary>
@@ -24,6 +26,7 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
 
     protected override void OnAwake(QuestSelectPresenter.Context data)
     {
+        normal = new(data.NormalQuestList, isHard: false);
         var progress = QuestKind.MainStory.ShowsHardQuests ? data.HardQuestList : data.NormalQuestList;
         view.BackAction(view.Close);
         view.CreateList(CasesOf(progress.Select(static quest => quest.QuestId)), ButtonAction);
@@ -38,8 +41,10 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
     {
         if (mode != Reached)
         {
-            var text = mode == Unreleased ? Word.QUEST_UNRELEASE_CASE : Word.QUEST_LOCKED_CASE;
-            Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, text).AddTo(this);
+            var notice = mode == Unreleased
+                ? normal.TellOfTheEnd()
+                : Dialog.ShowNotice(Word.DIALOG_TILE_CONFIRM, Word.QUEST_LOCKED_CASE);
+            notice.AddTo(this);
             return;
         }
         QuestKind.MainStory.Chapter = chapterId;
