@@ -208,7 +208,7 @@ public sealed class StoryMapTests
     }
 
     [Theory]
-    [InlineData(435, "終章で結びを迎えます")]
+    [InlineData(435, "次回更新まで")]
     [InlineData(End, "傘のことです")]
     public async Task Behind_the_last_scene_the_map_sees_off_whoever_has_read_it(int next, string words)
     {

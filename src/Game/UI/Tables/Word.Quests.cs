@@ -56,7 +56,7 @@ public static partial class Word
     public const string QUEST_LOCKED = "まだ解放されていません";
     public const string QUEST_LOCKED_BY = "「{0}」をクリアで解放";
     public const string QUEST_LOCKED_CASE = "未開放の章です\nクエストを進めてください";
-    public const string QUEST_UNRELEASE_CASE = "物語は、終章で結びを迎えます";
+    public const string QUEST_UNRELEASE_CASE = "次回更新までお待ちください";
     public const string STORY_FAREWELL_TITLE = "いってらっしゃい";
     public const string STORY_FAREWELL = "忘れないで。\n……傘のことです。";
     public const string QUEST_AUTO_LOCK_DIALOG_TITLE = DIALOG_TILE_CONFIRM;

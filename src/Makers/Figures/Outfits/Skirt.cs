@@ -69,7 +69,7 @@ sealed record Skirt(float Top, float Bottom) : Piece
     {
         const int Columns = 24, Rings = 5;
         // Where the lining meets the cloth, as a share of the skirt's length; in a long one, higher.
-        const float Seam = 0.88f, AboveKnees = 0.4f;
+        const float Seam = 0.88f, AboveKnees = 0.34f;
         const float Shade = 0.7f;
         var lining = Mesh.Sheet(Columns, Rings, (u, v) =>
         {
