@@ -33,6 +33,7 @@ sealed partial class Screenplay
                 Check("prop that goes off", how, "for");
                 WriteOut("DEL_PREFAB", [name, .. During(how)], null);
                 staging.NoteThing(name, null);
+                staging.NoteModel(name, null);
                 break;
             case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
                 MoveProp(name, falls: words[2] == "falls", place, how);
@@ -172,6 +173,9 @@ sealed partial class Screenplay
         string? Given(string label) => Labelled(how, label);
         Check("prop", how, "as", "at", "turn", "size", "for");
         var name = Given("as") ?? thing;
+        // A name that is taken would keep what it stands for, in the new place.
+        if (staging.NoteModel(name, thing))
+            WriteOut("DEL_PREFAB", [name], null);
         WriteOut("SET_PREFAB",
         [
             name, $"{Prefabs}{thing}.prefab", .. Passed("position", Given("at")), .. Passed("angles", Given("turn") is { } angles ? Round(angles) : null),

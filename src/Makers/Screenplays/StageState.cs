@@ -51,6 +51,9 @@ sealed record StageState
     /// <summary>Where the author's things stand, by their names.</summary>
     public ImmutableDictionary<string, Vector3> Things { get; init; } = [];
 
+    /// <summary>What the author's things are, by their names; empty where it depends on the branch that was taken.</summary>
+    public ImmutableDictionary<string, string> Models { get; init; } = [];
+
     /// <summary>Who gives something to the player, while that fills the picture.</summary>
     public string? Giver { get; init; }
 
@@ -77,7 +80,10 @@ sealed record StageState
             ? (this with
             {
                 Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])), IsRoomFixed = IsRoomFixed || other.IsRoomFixed,
-                Things = Things.SetItems(other.Things), Loaded = Loaded.Intersect(other.Loaded)
+                Things = Things.SetItems(other.Things), Loaded = Loaded.Intersect(other.Loaded),
+                Models = Models.SetItems(other.Models.Select(thing => Models.GetValueOrDefault(thing.Key, thing.Value) == thing.Value
+                    ? thing
+                    : new(thing.Key, "")))
             }).Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");

@@ -32,6 +32,15 @@ sealed partial class StagingWriter
     public void NoteThing(string name, Vector3? place) =>
         State = State with { Things = place is { } spot ? State.Things.SetItem(name, spot) : State.Things.Remove(name) };
 
+    /// <summary>Notes what the thing of this name is from now on; null if it is gone.</summary>
+    /// <returns>Whether it has been something else until now.</returns>
+    public bool NoteModel(string name, string? model)
+    {
+        var isOther = State.Models.TryGetValue(name, out var before) && before != model;
+        State = State with { Models = model is null ? State.Models.Remove(name) : State.Models.SetItem(name, model) };
+        return isOther;
+    }
+
     /// <summary>Turns the stage by degrees for the picture that begins now.</summary>
     public void TurnRoom(float degrees)
     {
