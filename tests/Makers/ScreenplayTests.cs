@@ -97,7 +97,7 @@ public sealed class ScreenplayTests
     [InlineData("prop seat goes to 0,0,1 over=.3 size=2", "MOVE_PREFAB_A seat 0,0,1 0,0,0 36 SineInOut .3 2,2,2")]
     [InlineData("prop Bench at=0,0,1 for=.5", "SET_PREFAB Bench Assets/AssetBundle/Scenario/EventMacro/Prefab/Bench.prefab position=0,0,1 frames=30")]
     [InlineData("prop seat off for=.5", "DEL_PREFAB seat 30")]
-    [InlineData("prop Bench as=seat; prop Bench as=seat; prop Log as=seat", "prop Bench as=seat; prop Bench as=seat; prop seat off; prop Log as=seat")]
+    [InlineData("prop Bench as=seat; prop Bench as=seat; prop SeatLog as=seat", "prop Bench as=seat; prop Bench as=seat; prop seat off; prop SeatLog as=seat")]
     [InlineData("karin reaches 0,1,.4", "ATTACH_PREFAB 3-left POS 0,1,.4 position=0,0,0 exact=own")]
     [InlineData("karin walks to 1,2 90", "CHARA_WALK_DETAIL karin 1,0,2 0,90,0 0.85 12,12")]
     [InlineData("camera 0,1,2 3,180 40", "MOVE_CAMERA_A - 0 0,1,2 3,180,0 fov=40")]
