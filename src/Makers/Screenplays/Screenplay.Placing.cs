@@ -33,7 +33,6 @@ sealed partial class Screenplay
                 Check("prop that goes off", how, "for");
                 WriteOut("DEL_PREFAB", [name, .. During(how)], null);
                 staging.NoteThing(name, null);
-                staging.NoteModel(name, null);
                 break;
             case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
                 MoveProp(name, falls: words[2] == "falls", place, how);
@@ -78,7 +77,7 @@ sealed partial class Screenplay
     {
         Check("prop on its way", how, "turn", "for", "over", "size");
         var seconds = Labelled(how, "for")?.ToNumber() ?? 0.6f;
-        staging.NoteThing(name, PointIn(place));
+        staging.NoteThing(name, new(staging.State.Things.GetValueOrDefault(name)?.Model, PointIn(place)));
         WriteOut("MOVE_PREFAB_A",
         [
             name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut",
@@ -174,13 +173,13 @@ sealed partial class Screenplay
         Check("prop", how, "as", "at", "turn", "size", "for");
         var name = Given("as") ?? thing;
         // A name that is taken would keep what it stands for, in the new place.
-        if (staging.NoteModel(name, thing))
+        if (staging.State.Things.TryGetValue(name, out var before) && before.Model != thing)
             WriteOut("DEL_PREFAB", [name], null);
         WriteOut("SET_PREFAB",
         [
             name, $"{Prefabs}{thing}.prefab", .. Passed("position", Given("at")), .. Passed("angles", Given("turn") is { } angles ? Round(angles) : null),
             .. Passed("scale", Cubic(Given("size"))), .. During(how)
         ], null);
-        staging.NoteThing(name, Given("at") is { } at ? PointIn(at) : null);
+        staging.NoteThing(name, new(thing, Given("at") is { } at ? PointIn(at) : null));
     }
 }

@@ -48,11 +48,8 @@ sealed record StageState
     /// <summary>Whether the stage stays as it is, whoever is in the picture.</summary>
     public bool IsRoomFixed { get; init; }
 
-    /// <summary>Where the author's things stand, by their names.</summary>
-    public ImmutableDictionary<string, Vector3> Things { get; init; } = [];
-
-    /// <summary>What the author's things are, by their names; empty where it depends on the branch that was taken.</summary>
-    public ImmutableDictionary<string, string> Models { get; init; } = [];
+    /// <summary>The author's things, by their names.</summary>
+    public ImmutableDictionary<string, Thing> Things { get; init; } = [];
 
     /// <summary>Who gives something to the player, while that fills the picture.</summary>
     public string? Giver { get; init; }
@@ -80,10 +77,9 @@ sealed record StageState
             ? (this with
             {
                 Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])), IsRoomFixed = IsRoomFixed || other.IsRoomFixed,
-                Things = Things.SetItems(other.Things), Loaded = Loaded.Intersect(other.Loaded),
-                Models = Models.SetItems(other.Models.Select(thing => Models.GetValueOrDefault(thing.Key, thing.Value) == thing.Value
-                    ? thing
-                    : new(thing.Key, "")))
+                Things = Things.SetItems(other.Things.Select(
+                    thing => KeyValuePair.Create(thing.Key, thing.Value.Join(Things.GetValueOrDefault(thing.Key))))),
+                Loaded = Loaded.Intersect(other.Loaded)
             }).Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "
                 + "and all lit or all dark");
@@ -95,6 +91,14 @@ sealed record StageState
             Crowd = Crowd.ConvertAll(person => person with { Gaze = null }), Shot = null, Lens = null, Side = null, Last = null };
 
     HashSet<(string, string, string?)> Stances => [.. Cast.Concat(Crowd).Select(actor => (actor.Id, actor.Rest, actor.Held))];
+}
+
+/// <summary>A thing that the author has set up.</summary>
+/// <param name="Model">What it is; null where it depends on the branch that was taken, or only the author knows.</param>
+/// <param name="Place">Where it stands; null where only the author knows.</param>
+sealed record Thing(string? Model, Vector3? Place)
+{
+    public Thing Join(Thing? other) => other is null || other.Model == Model ? this : this with { Model = null };
 }
 
 /// <summary>A camera shot.</summary>

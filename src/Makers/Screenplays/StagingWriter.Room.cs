@@ -28,18 +28,9 @@ sealed partial class StagingWriter
         TurnRoom(0);
     }
 
-    /// <summary>Notes where a thing of the author's stands; null if it is gone.</summary>
-    public void NoteThing(string name, Vector3? place) =>
-        State = State with { Things = place is { } spot ? State.Things.SetItem(name, spot) : State.Things.Remove(name) };
-
-    /// <summary>Notes what the thing of this name is from now on; null if it is gone.</summary>
-    /// <returns>Whether it has been something else until now.</returns>
-    public bool NoteModel(string name, string? model)
-    {
-        var isOther = State.Models.TryGetValue(name, out var before) && before != model;
-        State = State with { Models = model is null ? State.Models.Remove(name) : State.Models.SetItem(name, model) };
-        return isOther;
-    }
+    /// <summary>Notes what the author's thing of this name is from now on; null if it is gone.</summary>
+    public void NoteThing(string name, Thing? thing) =>
+        State = State with { Things = thing is null ? State.Things.Remove(name) : State.Things.SetItem(name, thing) };
 
     /// <summary>Turns the stage by degrees for the picture that begins now.</summary>
     public void TurnRoom(float degrees)
@@ -83,8 +74,9 @@ sealed partial class StagingWriter
                 return null;
             shown = actor;
         }
-        return shown is { } one && State.Things.Values.Any(thing => IsSeen(thing) && view.Depth(thing) > view.Depth((one.Place?.Mark ?? one.Mark) with { Y = 1.4f }) + Beside)
-            ? null : shown;
+        return shown is { } one && State.Things.Values.Any(thing => thing.Place is { } spot && IsSeen(spot) && IsBehind(spot, one)) ? null : shown;
+
+        bool IsBehind(Vector3 point, CastMember one) => view.Depth(point) > view.Depth((one.Place?.Mark ?? one.Mark) with { Y = 1.4f }) + Beside;
 
         bool IsSeen(Vector3 point) => view.Depth(point) > 0.3f && view.Span(point, 0.5f) is var (left, right) && left < 1 && right > -1;
     }

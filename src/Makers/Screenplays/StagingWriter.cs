@@ -174,7 +174,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>The place of the player, of somebody or of a thing; null for other words.</summary>
     Vector3? PlaceNamed(string word) => word == LineOptions.Player ? State.Shot?.Placed ?? State.Shot?.Camera ?? CastLayout.Player
         : State.Find(word) is not null ? StandOf(word).Mark
-        : State.Things.TryGetValue(word, out var place) ? place : null;
+        : State.Things.GetValueOrDefault(word)?.Place;
 
     void Turn(CastMember actor, float? body)
     {
