@@ -40,6 +40,8 @@ public sealed class RankingTests
         await player.Screenshot("rankings/event-top");
         await player.Tap("rewardButton");
         await player.WaitForFront<RankingRewardView>();
+        await player.Read("2位～3位");
+        Assert.Contains("1位", player.Texts());
         await player.Screenshot("rankings/rewards");
         await player.Tap("pointTab");
         await player.Read("20pt");

@@ -47,8 +47,8 @@ public sealed class RankingRewardColumn : Component
 
     public void Set(RankingRewardOneData line, DisplayRankingRewardType type)
     {
-        rangeText.Value = type == DisplayRankingRewardType.Point
-            ? string.Format(Word.RANKING_POINT, line.Upper)
+        rangeText.Value = type == DisplayRankingRewardType.Point ? string.Format(Word.RANKING_POINT, line.Upper)
+            : line.Upper == line.Lower ? string.Format(Word.RANKING_PLACE, line.Upper)
             : string.Format(Word.RANKING_ORDER, line.Upper, line.Lower);
         rewards.Show(line.Rewards.Where(static reward =>
             reward.RewardType != 0 && Enum.IsDefined((eRewardTypes)reward.RewardType)),

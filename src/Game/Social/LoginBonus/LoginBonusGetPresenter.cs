@@ -26,7 +26,7 @@ public sealed class LoginBonusGetView : UIView
             return;
         var kind = (eRewardTypes)bonus.ItemType;
         itemIcon.ShowBare(kind, bonus.ItemId);
-        textEx.Value = $"{MasterData.GetRewardName(kind, bonus.ItemId)}を{bonus.ItemQuantity:#,0}個を入手しました！";
+        textEx.Value = $"{MasterData.GetRewardName(kind, bonus.ItemId)}を{bonus.ItemQuantity:#,0}個入手しました！";
         mailed.ActiveSelf = GameDefine.IsLoginBonusMailed(kind);
     }
 }

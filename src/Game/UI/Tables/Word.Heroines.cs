@@ -36,7 +36,7 @@ public static partial class Word
     public const string DATING_HOW_TO_GET_CHARM_DIALOG_TITLE = "チャーム獲得方法";
     public const string DATING_HOW_TO_GET_CHARM_DIALOG =
         "おでかけスポットRankを5まで上げてコンプリートすると\nこのおでかけスポットのクリア記念として\n"
-        + "彼女の可愛いマスコットイラストをゲットできます！";
+        + "特別なチャームがもらえます！";
     public const string DATING_END_DIALOG_TITLE = "終了確認";
     public const string DATING_END_DIALOG = "プレゼントなしでおでかけを終了します。\nプレゼントをすることで、報酬が増加します。\n\nこのままおでかけを終了してよろしいですか？";
     public const string DATING_START_ERROR_DIALOG_TITLE = "おでかけ開始失敗";
@@ -56,7 +56,7 @@ public static partial class Word
     public const string DATING_SPOT_START_DIALOG =
         "{0}とおでかけスポット\n<color=green>【{1} Rank{2}】</color>へ向かいます。\n\nよろしいですか？";
     public const string DATING_SPOT_START_ERROR_DIALOG = "{0}\nおでかけを開始できません。";
-    public const string DATING_SPOT_OPEN = "【{0}】のおでかけスポット解禁されました！";
+    public const string DATING_SPOT_OPEN = "おでかけスポット【{0}】が解禁されました！";
     public const string DATING_SPOT_RANKUP = "『{0}』との【{1}】での\nおでかけスポット開拓度（Rank）が{2}になりました！";
     public const string DATING_TICKET_LACK_DIALOG_TITLE = "おでかけチケット不足";
     public const string DATING_TICKET_LACK_DIALOG = "おでかけを開始するために必要なおでかけチケットが\n不足している為、おでかけを開始できません。";

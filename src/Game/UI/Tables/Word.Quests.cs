@@ -91,6 +91,7 @@ public static partial class Word
     public const string RANKING_LATEST = "{0}杯の順位が確定しました。";
     public const string RANKING_LATEST_NULL = "前回のランキングの順位が確定しました。";
     public const string RANKING_ORDER = "{0}位～{1}位";
+    public const string RANKING_PLACE = "{0}位";
     public const string RANKING_POINT = "{0}pt";
     public const string DIALOG_RECOVER_STAMINA = "スタミナ回復";
     public const string DIALOG_RECOVER_DUNGEON_CHALLENGE = "挑戦回数回復";

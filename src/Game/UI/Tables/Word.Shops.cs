@@ -56,12 +56,12 @@ public static partial class Word
     public const string DIALOG_PURCHASE_FAILURE_REASON_Orvex_POINT =
         "Orvexポイントの残高が不足しています。\n{0}の購入に失敗しました。\n\nポイントチャージ画面に遷移しますか？";
     public const string DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED =
-        "レシートの検証に失敗しました。\n商品が付与されていない場合は、\nお問い合わせにご連絡ください。\n";
+        "レシートの検証に失敗しました。\n商品が付与されていない場合は、\nお問い合わせ窓口までご連絡ください。\n";
     public const string DIALOG_PURCHASE_FAILURE_REASON_ACCOUNT_FAILED =
-        "アカウントの認証に失敗しました。\n再起動後も継続して発生する場合は、\nお問い合わせにご連絡ください。\n";
+        "アカウントの認証に失敗しました。\n再起動後も継続して発生する場合は、\nお問い合わせ窓口までご連絡ください。\n";
     public const string DIALOG_PURCHASE_FAILURE_REASON_API_FAILED =
         "サーバーとの通信に失敗しました。\n継続して発生する場合は、お知らせをご確認ください。\n"
-        + "再起動後も継続して発生する場合は、\nお問い合わせにご連絡ください。\n";
+        + "再起動後も継続して発生する場合は、\nお問い合わせ窓口までご連絡ください。\n";
     public const string DIALOG_PURCHASE_CANCEL_TITLE = "購入キャンセル";
     public const string DIALOG_PURCHASE_CANCEL = "{0}の購入をキャンセルしました";
     public const string DIALOG_STORE_INITIALIZE_ERROR = "エラーが発生しました。\nエラーコード[{0}]\nショップを終了します";
@@ -78,7 +78,7 @@ public static partial class Word
     public const string DIALOG_RESTORE =
         "前回購入された商品の情報が見つかりました。\n処理途中の購入を復元します。\n\n"
         + "※処理の再開ですので、Varciteが付与済みの場合、増加しないこともあります";
-    public const string DIALOG_Paxora_STATUS_ERROR = "決済処理においてエラーが発生しました。\n購入したはずの商品が付与されていない等ありましたら\nお問い合わせにご連絡ください";
+    public const string DIALOG_Paxora_STATUS_ERROR = "決済処理においてエラーが発生しました。\n購入したはずの商品が付与されていない等ありましたら\nお問い合わせ窓口までご連絡ください";
     public const string DIALOG_OTHER_PLATFORM_PURCHASING_ERROR =
         "別プラットフォームで未決済の購入情報が存在する為、\n現在のプラットフォームでプレイ頂けません。\n"
         + "決済中のプラットフォームで再ログインをして頂き\n決済を完了してください";
