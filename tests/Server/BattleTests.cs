@@ -101,7 +101,7 @@ public sealed class BattleTests : IDisposable
     {
         var request = fault switch
         {
-            "locked" => Start(MainQuest, 213),
+            "locked" => Start(MainQuest, 214),
             "locked story" => Start(MainQuest, 215),
             "locked dungeon" => Start(Dungeon, 102),
             "floor above" => Start(Tower, 2),
