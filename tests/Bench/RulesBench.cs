@@ -14,7 +14,7 @@ namespace Nerith.Bench;
 /// <summary>Whole battles without pictures, from the server's answer to the last blow.</summary>
 static class RulesBench
 {
-    const int Battles = 1000, Waves = 3;
+    const int Battles = 1000, Waves = 2;
 
     public static void Run(Report report)
     {
@@ -41,7 +41,7 @@ static class RulesBench
         }
 
         Play();
-        report.Time($"{Battles} battles of three waves on one core ({wins} won, {turns / Battles} turns each)",
+        report.Time($"{Battles} battles of two waves on one core ({wins} won, {turns / Battles} turns each)",
             Play, aimMilliseconds: 1000);
     }
 

@@ -18,6 +18,7 @@ sealed class RunningGame : IDisposable
         DataFolder.Use(folder.FullName);
         Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
         Application.Prepare();
+        UnusedTypes.Load();
         Server = Task.Run(() => GameServer.Start(
             new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"), HasResidents: true))).Result;
         Environment.Server = Server.Address;

@@ -53,6 +53,7 @@ static class StartBench
             Console.WriteLine(isDrawn ? "  every frame drawn by the processor" : "  nothing drawn");
         note("the runtime starts");
         Application.Prepare();
+        UnusedTypes.Load();
         var starting = Task.Run(() => GameServer.Start(
             new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"), HasResidents: true)));
         using var display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);

@@ -13,8 +13,12 @@ public sealed class HeroineAreas : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        if (!Selection.IsShown)
-            return;
+        if (Selection.IsShown)
+            Follow();
+    }
+
+    void Follow()
+    {
         var home = HomeManager.IsInstance ? HomeManager.Instance : null;
         var camera = home is { IsIllustMode: false } ? home.StageCamera : null;
         var seen = camera is null ? [] : home!.HomeCharacterManager.Necks
