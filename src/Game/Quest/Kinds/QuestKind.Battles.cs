@@ -68,7 +68,8 @@ public abstract partial class QuestKind
 
     /// <summary>
     /// Sends a report once more that the last session may have sent. Delivers the answer, or null if the server has booked
-    /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report.
+    /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report, and
+    /// ends in a <see cref="RefusedException"/> if it refuses the call for another reason.
     /// </summary>
     public virtual Observable<IMessage?> Repeat(SentCall report) => Observable.Empty<IMessage?>();
 
@@ -112,9 +113,11 @@ public abstract partial class QuestKind
     protected static Observable<IMessage?> Repeat<T>(SentCall report, MessageParser<T> parser) where T : IMessage<T> =>
         Observable.Create<IMessage?>(observer => new RequestObject<T>(report, parser).Failed(header =>
         {
-            if (header.ErrorCode == (int)ErrorCode.RequestParameterIsIncomplete)
+            var code = (ErrorCode)header.ErrorCode;
+            if (code == ErrorCode.RequestParameterIsIncomplete)
                 observer.OnNext(null);
-            observer.OnCompleted();
+            observer.OnCompleted(code is ErrorCode.RequestParameterIsIncomplete or ErrorCode.BattleDataNotFound
+                or ErrorCode.InvalidBattleEnd ? Result.Success : Result.Failure(new RefusedException(header)));
         }).Subscribe(answered =>
         {
             observer.OnNext(answered.Response);
