@@ -84,6 +84,24 @@ public sealed class DeviceMemoryTests
         TimeEx.Restart();
     }
 
+    [Fact]
+    public async Task A_prologue_that_was_broken_off_is_offered_once_more_and_not_twice()
+    {
+        MEvent[] events = [new() { Id = 77, LoopType = (int)LocalUser.PrologueType.EveryTime, PrologueScenarioId = 5 }];
+        await using var player = await Session.Offline();
+        LocalUser.Instance.Enqueue(events);
+        LocalUser.Instance.Dequeue();
+        new ADV.StoryBookmark(5, "script").Reach();
+
+        player.Restart();
+        LocalUser.Instance.Enqueue(events);
+        Assert.Equal(1, LocalUser.Instance.QueueCount);
+        LocalUser.Instance.Dequeue();
+        ADV.StoryBookmark.Remove(5);
+        LocalUser.Instance.Enqueue(events);
+        Assert.Equal(0, LocalUser.Instance.QueueCount);
+    }
+
     static readonly Dictionary<string, Func<TestPlayer, Task>> farewells = new()
     {
         ["the server does not know it"] = static async player =>

@@ -58,8 +58,9 @@ public abstract partial class QuestKind
 
     /// <summary>What a battle's menu calls the quest.</summary>
     public virtual string HeadingOf(QuestData quest) =>
-        // Some quests have their name in place of a number, and the name is also shown below.
-        quest.QuestNo == quest.Title ? Word.QUEST_MAIN : quest.QuestNo ?? "";
+        // Some quests have their name in place of a number, and the name is also shown below. Of a battle that was begun on
+        // another device, neither is known.
+        quest.QuestNo == quest.Title ? Name : quest.QuestNo ?? "";
 
     /// <summary>
     /// Makes the report of a victory, or of a match of any outcome; null for a battle whose end the server isn't told.
