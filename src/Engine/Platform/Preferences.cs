@@ -50,10 +50,12 @@ public sealed class Preferences
 
     public void Delete(string key) => isChanged |= values.Remove(key);
 
-    public void DeleteAll()
+    public void DeleteAll() => DeleteAll(except: []);
+
+    public void DeleteAll(IReadOnlyCollection<string> except)
     {
-        isChanged |= values.Count > 0;
-        values.Clear();
+        foreach (var key in values.Keys.Except(except).ToList())
+            Delete(key);
     }
 
     /// <summary>What was wrong with the file when it was opened. Only the first caller is told.</summary>

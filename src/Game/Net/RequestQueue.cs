@@ -2,7 +2,7 @@ namespace Nerith.Networking;
 
 /// <summary>
 /// Sends requests one at a time, in the order in which they came. The queue ends with the login, so that no late answer
-/// reaches the next login.
+/// reaches the next login. Requests that come after that, on the way to the title, are never sent.
 /// </summary>
 sealed class RequestQueue : IDisposable
 {
@@ -38,7 +38,7 @@ sealed class RequestQueue : IDisposable
 
     void StartNext()
     {
-        while (running is null && waiting.TryDequeue(out var next))
+        while (running is null && !LevelManager.Instance.IsReturningToTitle && waiting.TryDequeue(out var next))
             if (!next.IsCanceled)
             {
                 next.Run();

@@ -54,7 +54,7 @@ public static partial class QuestUtility
         Dialog.Instance.AddYesNoDialog(UI.Word.AUTO_QUEST, "オート周回を終了しますか").Subscribe(static isEnd =>
         {
             if (isEnd)
-                EndAutoQuest();
+                EndForGood();
             else
                 StartAutoQuest(RunsLeft);
         });
@@ -70,12 +70,22 @@ public static partial class QuestUtility
             UI.UIManager.Instance.SetActiveTouchGuard(false);
     }
 
+    /// <summary>
+    /// Stops the repetition of which the player knows that it has ended: it doesn't begin again when the battle is taken up
+    /// after a restart.
+    /// </summary>
+    static void EndForGood()
+    {
+        EndAutoQuest();
+        Battle.StoredMoves.EndRepetition();
+    }
+
     /// <summary>A quest that repeats by itself would run into the same refusal again and again.</summary>
     static void EndRefusedAutoQuest()
     {
         if (!IsRepeating)
             return;
-        EndAutoQuest();
+        EndForGood();
         Dialog.Instance.AddConfirmDialog(UI.Word.AUTO_QUEST, "通信エラーが発生したため\nオート周回を終了します", "OK").Subscribe();
     }
 

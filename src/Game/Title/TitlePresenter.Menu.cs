@@ -88,7 +88,7 @@ public sealed partial class TitlePresenter
     /// <summary>Deletes the account's identity and all settings on this device. Downloaded files stay.</summary>
     public static void DeletePlayerSettings()
     {
-        ResumeSettings.Reset();
+        AccountTraces.Delete();
         using (AssetBundleUtility.CachingVersionValidation())
             Prefs.DeleteAll();
         if (HomeManager.IsInstance)

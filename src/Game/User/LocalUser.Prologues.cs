@@ -31,13 +31,13 @@ public sealed partial class LocalUser
     }
 
     /// <summary>Whether a prologue is due, also because the game was closed in its middle.</summary>
-    public bool IsExecutable(MEvent row) => ADV.StoryBookmark.Exists(row.PrologueScenarioId) || (PrologueType)row.LoopType switch
+    public bool IsExecutable(MEvent row) => (PrologueType)row.LoopType switch
     {
         PrologueType.Once => !HasKey(row),
         PrologueType.EveryDay => !IsPlayToday(row),
         PrologueType.EveryTime => offeredThisLogin.Add(row.Id) || !IsPlayToday(row),
         _ => false
-    };
+    } || ADV.StoryBookmark.Exists(row.PrologueScenarioId);
 
     public bool HasKey(MEvent row) => GamePlayerPrefs.Instance.HasKey(KeyOf(row.Id));
 

@@ -1,3 +1,7 @@
+using System.Text.Json;
+using Nerith.Battle;
+using Nerith.Quests;
+using Nerith.Robot;
 using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests;
@@ -78,5 +82,71 @@ public sealed class DeviceMemoryTests
         LocalUser.Instance.Enqueue(events);
         Assert.Equal(isDue ? 1 : 0, LocalUser.Instance.QueueCount);
         TimeEx.Restart();
+    }
+
+    [Fact]
+    public async Task A_prologue_that_was_broken_off_is_offered_once_more_and_not_twice()
+    {
+        MEvent[] events = [new() { Id = 77, LoopType = (int)LocalUser.PrologueType.EveryTime, PrologueScenarioId = 5 }];
+        await using var player = await Session.Offline();
+        LocalUser.Instance.Enqueue(events);
+        LocalUser.Instance.Dequeue();
+        new ADV.StoryBookmark(5, "script").Reach();
+
+        player.Restart();
+        LocalUser.Instance.Enqueue(events);
+        Assert.Equal(1, LocalUser.Instance.QueueCount);
+        LocalUser.Instance.Dequeue();
+        ADV.StoryBookmark.Remove(5);
+        LocalUser.Instance.Enqueue(events);
+        Assert.Equal(0, LocalUser.Instance.QueueCount);
+    }
+
+    static readonly Dictionary<string, Func<TestPlayer, Task>> farewells = new()
+    {
+        ["the server does not know it"] = static async player =>
+        {
+            Registrant.Doubt();
+            Registrant.AskIfDoubted().Subscribe();
+            await player.Confirm("新しいアカウントで、はじめから遊びますか");
+        },
+        ["the player deletes it"] = static player =>
+        {
+            Nerith.Title.TitlePresenter.DeletePlayerSettings();
+            return Task.CompletedTask;
+        },
+        ["another one is moved here"] = static player =>
+        {
+            Prefs.ReplaceAccount("the next", Guid.NewGuid().ToString(), "its password");
+            return Task.CompletedTask;
+        }
+    };
+
+    static GamePlayerPrefs Prefs => GamePlayerPrefs.Instance;
+
+    [Theory]
+    [InlineData("the server does not know it", "BGMVolume BundleBuildOvraEditorVersion")]
+    [InlineData("the player deletes it", "BundleBuildOvraEditorVersion")]
+    [InlineData("another one is moved here", "BundleBuildOvraEditorVersion USER_CODE")]
+    public async Task Nothing_of_an_account_meets_the_next_player(string farewell, string left)
+    {
+        await using var player = await Session.Offline();
+        Prefs.SetString("BundleBuildOvraEditorVersion", "1.0");
+        Prefs.SetInt(GamePlayerPrefs.ePlayerPrefsType.BGMVolume, 3);
+        Prefs.SetString(GamePlayerPrefs.ePlayerPrefsType.UserCode, "the former");
+        UnseenVictory.Keep(QuestKind.MainStory, questId: 101, new Api.Story.ResponseSkip());
+        var story = new ADV.StoryBookmark(10001, "script");
+        story.Reach();
+        Prefs.SetInt("SuggestedNonForced_WeaponCreate", 1);
+        Resume.DeckId.Value = 3;
+        StoredMoves.Save(new BattleJournal { Seed = 1 });
+        File.WriteAllText(DataFolder.At(Interrupt.Filename), "");
+
+        await farewells[farewell](player);
+        player.Restart();
+        var preferences = JsonSerializer.Deserialize<Dictionary<string, object>>(File.ReadAllText(DataFolder.At("preferences.json")))!;
+        Assert.Equal(left.Split(' '), preferences.Keys);
+        Assert.DoesNotContain(Directory.GetFiles(DataFolder.Path), static file => Path.GetFileName(file).StartsWith("Battle", StringComparison.Ordinal));
+        Assert.Equal(1, Resume.DeckId.Value);
     }
 }

@@ -135,6 +135,7 @@ public sealed class OutingRoadTests
         await player.Tap("btnCancel");
         await player.ReadStory(StateType.DateTop);
         Assert.Equal((8, MireillesMarket), (Tickets, UnderWay));
+        Assert.False(ADV.Unfinished.IsOutingWith(Riese));
         await player.Screenshot("outings/top-mireille");
     }
 

@@ -1,3 +1,4 @@
+using Nerith.Quests;
 using Nerith.UI;
 using static Nerith.General.ResumeSettings;
 
@@ -22,6 +23,15 @@ public sealed class QuestRuleTests
         TimeEx.SetServerTime(TimeEx.NowUnixTime + (long)TimeSpan.FromDays(30).TotalSeconds);
         Assert.False(QuestUtility.IsEventHolding(stars.StartAt, stars.EndAt));
     }
+
+    [Theory]
+    [InlineData(QuestType.MainQuest, "はじまり", "はじまり", "メインクエスト")]
+    [InlineData(QuestType.MainQuest, "", "", "メインクエスト")]
+    [InlineData(QuestType.EventQuest, "QUEST 1-2", "灯籠祭", "QUEST 1-2")]
+    [InlineData(QuestType.EventQuest, "", "", "イベントクエスト")]
+    [InlineData(QuestType.Dungeon, "", "", "強化クエスト")]
+    public void A_battle_of_which_nothing_is_known_is_called_by_its_kind(QuestType kind, string number, string title, string heading) =>
+        Assert.Equal(heading, QuestKind.Of(kind).HeadingOf(new() { QuestNo = number, Title = title }));
 
     [Fact]
     public async Task Point_rewards_rise_with_their_points_and_equal_ones_with_their_ids()

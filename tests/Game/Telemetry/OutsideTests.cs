@@ -47,6 +47,21 @@ public sealed class OutsideTests : IDisposable
     }
 
     [Fact]
+    public async Task A_victory_is_reported_with_what_there_was_before_it()
+    {
+        await using var player = await Battle.Winning.Easy.Start(Battle.Winning.Train);
+        Dictionary<string, object> victory = [];
+        Telemetry.Analytics = (name, values) =>
+        {
+            if (name == "quest_complete")
+                victory = new(values);
+        };
+        PyrelleUtilities.Initialize();
+        await Battle.Winning.ReachDrops(player);
+        Assert.NotEqual(victory["before_character_exp"], victory["after_character_exp"]);
+    }
+
+    [Fact]
     public async Task A_banner_opens_only_the_pages_of_partners_and_gives_them_a_token_that_runs_out()
     {
         await using var player = await Session.LoggedIn();

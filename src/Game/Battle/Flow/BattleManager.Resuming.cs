@@ -22,6 +22,12 @@ public sealed partial class BattleManager
     bool TakeUpMoves()
     {
         var stored = Context.RetryFlag == 1 && KeepsMoves ? StoredMoves.Read()?.Journal : null;
+        if (stored is not null && stored.Seed != Data.seed && QuestUtility.IsRepeating)
+        {
+            // The repetition is that of another battle, which has ended on another device.
+            QuestUtility.EndAutoQuest();
+            hud.HeaderMenuView.SetDefault();
+        }
         if (stored?.Seed == Data.seed && stored.Turn > 0)
         {
             position = stored.Replay(steps, Context);

@@ -21,11 +21,11 @@ public sealed class DataLoader : IDisposable
 
     public Observable<Unit> Load() => Observable.Return(Unit.Default)
         .SelectMany(_ => Take(StepType.Register, Registrant.RegisterIfNeeded))
+        // Before all other calls that change something, because the server repeats only the latest of its answers.
+        .SelectMany(static _ => UnseenVictory.Claim())
         .SelectMany(_ => Take(StepType.RegisterPaxora, Paxora.PaxoraRegisterIfNeeded))
         .SelectMany(_ => Take(StepType.PaxoraToken, Paxora.PaxoraToken))
         .SelectMany(_ => Take(StepType.LoadMasterData, MasterData.Instance.Load))
-        // Before all other calls, because the server repeats only the latest of its answers.
-        .SelectMany(static _ => UnseenVictory.Claim())
         .SelectMany(_ => Take(StepType.LoadUserData, static () => LocalUser.Instance.Load(force: false)))
         .Do(_ => step.Value = StepType.Complete)
         .OnErrorResumeAsFailure()

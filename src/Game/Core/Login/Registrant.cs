@@ -66,15 +66,8 @@ public static class Registrant
     /// </summary>
     static void Forget()
     {
-        ePlayerPrefsType[] ofAccount =
-        [
-            ePlayerPrefsType.UserCode, ePlayerPrefsType.UserName, ePlayerPrefsType.PaxoraCode,
-            ePlayerPrefsType.PaxoraUserId, ePlayerPrefsType.FinishTutorial
-        ];
-        foreach (var type in ofAccount)
-            Instance.DeleteKey(type);
-        ResumeSettings.Instance.DeleteToPlayerPrefs();
-        ResumeSettings.Reset();
+        AccountTraces.Delete(keepsSettings: true);
+        Instance.DeleteKey(ePlayerPrefsType.PaxoraCode);
     }
 
     static void Refused(ResponseHeader header)

@@ -32,6 +32,12 @@ public sealed class LevelManager : Component
 
     public static LevelManager Instance => instance.Value;
 
+    /// <summary>
+    /// Whether the login has ended and the title is still to come. What the last scene asks the server meanwhile would be
+    /// refused, and its message would open on the title.
+    /// </summary>
+    public bool IsReturningToTitle { get; private set; }
+
     /// <summary>The arguments of the latest change.</summary>
     public IReadOnlyDictionary<string, object?> SceneData => sceneData;
 
@@ -107,6 +113,7 @@ public sealed class LevelManager : Component
 
     IEnumerator<Wait> ToTitle(IDisposable cover)
     {
+        IsReturningToTitle = true;
         Scenes.Unloaded += EndLogin;
         try
         {
@@ -115,6 +122,7 @@ public sealed class LevelManager : Component
         finally
         {
             Scenes.Unloaded -= EndLogin;
+            IsReturningToTitle = false;
             // Also if another change has stopped this routine: nothing else would take the loading screen down.
             Time.Scale = 1;
             Fade.Instance.FadeOut(0);

@@ -78,7 +78,7 @@ public sealed class GamePlayerPrefs
         Preferences.Secret.DeleteAll();
         Preferences.Secret.Set(GetKey(ePlayerPrefsType.PaxoraCode), paymentPassword);
         SetString(ePlayerPrefsType.UserId, deviceId);
-        Preferences.Game.DeleteAll();
+        AccountTraces.Delete();
         SetString(ePlayerPrefsType.UserCode, userCode);
     }
 

@@ -85,7 +85,7 @@ public sealed class TarskFriendDialogPresenter : DialogPresenter
 }
 
 /// <summary>
-/// OK and the back key both send the chosen call for help. If none is chosen, they only close the dialog.
+/// OK sends the chosen call for help. The back key, or OK without a choice, only closes the dialog.
 /// </summary>
 public sealed class TarskHelpDialogPresenter : DialogPresenter
 {

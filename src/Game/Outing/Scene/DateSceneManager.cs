@@ -76,7 +76,7 @@ public sealed class DateSceneManager : SceneManagerBase
     /// <param name="otherwise">Label of the button that gives up, after which <paramref name="givenUp"/> runs.</param>
     public void EndOuting(Action ended, string otherwise, Action givenUp) => DateDataUtility.Api.DateEnd(share).Subscribe(_ =>
     {
-        ForgetBookmark();
+        ForgetBookmark(share.DatingData);
         PyrelleUtilities.DatingEnd(OutingId, share.ConsumeItemDictionary!.Select(static given => (given.Key, given.Value)));
         ended();
     }, (R3.Result outcome) =>
@@ -147,6 +147,7 @@ public sealed class DateSceneManager : SceneManagerBase
                 DateDataUtility.Api.DateCancel(playing).Subscribe(_ =>
                 {
                     PyrelleUtilities.DatingCancel(playing.Id);
+                    ForgetBookmark(MasterData.GetDatingData(playing.Id));
                     APIDatingStart();
                 }, outcome => AfterFailure(outcome, Word.DATING_CANCEL_ERROR_DIALOG_TITLE, Word.DATING_CANCEL_ERROR_DIALOG))
                     .AddTo(this);
@@ -158,15 +159,15 @@ public sealed class DateSceneManager : SceneManagerBase
 
     void APIDatingStart() => DateDataUtility.Api.DateStart(share).Subscribe(_ =>
     {
-        // Those of an outing that was given up.
-        ForgetBookmark();
+        // That of an earlier outing to the same place, which another device has ended.
+        ForgetBookmark(share.DatingData);
         WayHome.Forget();
         StartScene();
         PyrelleUtilities.DatingStart(OutingId);
     }, outcome => AfterFailure(outcome, Word.DATING_START_ERROR_DIALOG_TITLE, Word.DATING_START_ERROR_DIALOG)).AddTo(this);
 
-    /// <summary>Has the next outing to this place begin at its first line.</summary>
-    void ForgetBookmark() => StoryBookmark.Remove(share.DatingData?.OpeningScenarioId ?? 0);
+    /// <summary>Has the next such outing begin at its first line.</summary>
+    static void ForgetBookmark(DatingData? outing) => StoryBookmark.Remove(outing?.OpeningScenarioId ?? 0);
 
     void StartScene()
     {

@@ -58,8 +58,9 @@ public abstract partial class QuestKind
 
     /// <summary>What a battle's menu calls the quest.</summary>
     public virtual string HeadingOf(QuestData quest) =>
-        // Some quests have their name in place of a number, and the name is also shown below.
-        quest.QuestNo == quest.Title ? Word.QUEST_MAIN : quest.QuestNo ?? "";
+        // Some quests have their name in place of a number, and the name is also shown below. Of a battle that was begun on
+        // another device, neither is known.
+        quest.QuestNo == quest.Title ? Name : quest.QuestNo ?? "";
 
     /// <summary>
     /// Makes the report of a victory, or of a match of any outcome; null for a battle whose end the server isn't told.
@@ -68,7 +69,8 @@ public abstract partial class QuestKind
 
     /// <summary>
     /// Sends a report once more that the last session may have sent. Delivers the answer, or null if the server has booked
-    /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report.
+    /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report, and
+    /// ends in a <see cref="RefusedException"/> if it refuses the call for another reason.
     /// </summary>
     public virtual Observable<IMessage?> Repeat(SentCall report) => Observable.Empty<IMessage?>();
 
@@ -112,9 +114,11 @@ public abstract partial class QuestKind
     protected static Observable<IMessage?> Repeat<T>(SentCall report, MessageParser<T> parser) where T : IMessage<T> =>
         Observable.Create<IMessage?>(observer => new RequestObject<T>(report, parser).Failed(header =>
         {
-            if (header.ErrorCode == (int)ErrorCode.RequestParameterIsIncomplete)
+            var code = (ErrorCode)header.ErrorCode;
+            if (code == ErrorCode.RequestParameterIsIncomplete)
                 observer.OnNext(null);
-            observer.OnCompleted();
+            observer.OnCompleted(code is ErrorCode.RequestParameterIsIncomplete or ErrorCode.BattleDataNotFound
+                or ErrorCode.InvalidBattleEnd ? Result.Success : Result.Failure(new RefusedException(header)));
         }).Subscribe(answered =>
         {
             observer.OnNext(answered.Response);

@@ -40,9 +40,8 @@ abstract class StoryQuests : QuestKind
         return results.AfterReport<Api.Story.ResponseEnd>(answer =>
         {
             var medals = ResultPresenter.GetEventMedalDropList(answer.UserData, results.Battle.battleId, skipNum: 1);
-            var panels = results.ShowSpoils(answer, cleared, medals);
             PyrelleUtilities.QuestComplete((int)results.EndType, Story, answer);
-            return panels;
+            return results.ShowSpoils(answer, cleared, medals);
         });
     }
 

@@ -65,8 +65,6 @@ public sealed class AccountVerificationPresenter : UIPresenter
     static Observable<Unit> Switch(string userCode, string device, string paymentPassword)
     {
         GamePlayerPrefs.Instance.ReplaceAccount(userCode, device, paymentPassword);
-        ResumeSettings.Instance.DeleteToPlayerPrefs();
-        ResumeSettings.Reset();
         Paxora.ResetAccessToken();
         return Dialog.Instance.AddConfirmDialog(Word.ACCOUNT_LINKAGE_DIALOG_TITLE, Word.ACCOUNT_LINKAGE_COMPLETE_DIALOG)
             .Do(static _ => LevelManager.Instance.ResetToFirstScene());

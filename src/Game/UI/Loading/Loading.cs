@@ -18,7 +18,9 @@ public sealed partial class Loading : Component
     [Authored] readonly LoadingCurtainPresenter curtain = null!;
 
     IDisposable? handle;
-    bool forceLoadingShow;
+
+    /// <summary>The screens of a forced type, which no call to Hide takes down. Empty while none is forced.</summary>
+    IReadOnlyList<LoadingScreen> forced = [];
 
     public static Loading Instance => instance.Value;
 
@@ -70,21 +72,17 @@ public sealed partial class Loading : Component
         handle = BackButtonManager.RegisterBackAction(null);
     }
 
-    /// <summary>Hides the screens of a type; with None, all except the title card of a scenario.</summary>
+    /// <summary>
+    /// Hides the screens of a type; with None, all except the title card of a scenario. Those of a forced type stay.
+    /// </summary>
     public void Hide(LoadingType type = LoadingType.None)
     {
-        if (forceLoadingShow || !Node.ActiveSelf)
+        if (!Node.ActiveSelf)
             return;
-        LoadingScreen[] screens = type switch
-        {
-            LoadingType.Tips or LoadingType.Movie or LoadingType.LuxuryTips => [tutorial, movie, tips],
-            LoadingType.Connecting or LoadingType.Loading or LoadingType.Fake => [mini],
-            LoadingType.Curtain => [curtain],
-            _ => [tutorial, mini, movie, tips, curtain]
-        };
-        foreach (var screen in screens)
+        // What has ended under a forced screen must not be there when that goes: nobody hides it a second time.
+        foreach (var screen in ScreensOf(type).Except(forced))
             screen.Hide();
-        if (scenario.IsAwaking || mini.IsShown || movie.IsShown || tips.IsShown || tutorial.IsShown)
+        if (forced.Count > 0 || scenario.IsAwaking || mini.IsShown || movie.IsShown || tips.IsShown || tutorial.IsShown)
             return;
         Node.ActiveSelf = false;
         HandleClear();
@@ -93,11 +91,11 @@ public sealed partial class Loading : Component
     /// <summary>Shows a type that stays visible until the result, or that of another such call, is disposed.</summary>
     public IDisposable ForceShow(LoadingType type)
     {
-        forceLoadingShow = true;
+        forced = ScreensOf(type);
         Show(type);
         return Disposable.Create(() =>
         {
-            forceLoadingShow = false;
+            forced = [];
             this.Alive()?.Hide(type);
         });
     }
@@ -129,6 +127,14 @@ public sealed partial class Loading : Component
     }
 
     protected override void OnDestroy() => HandleClear();
+
+    LoadingScreen[] ScreensOf(LoadingType type) => type switch
+    {
+        LoadingType.Tips or LoadingType.Movie or LoadingType.LuxuryTips => [tutorial, movie, tips],
+        LoadingType.Connecting or LoadingType.Loading or LoadingType.Fake => [mini],
+        LoadingType.Curtain => [curtain],
+        _ => [tutorial, mini, movie, tips, curtain]
+    };
 
     Observable<Unit> MoveCurtain(bool isClosing)
     {

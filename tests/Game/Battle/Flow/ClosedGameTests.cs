@@ -23,8 +23,19 @@ public sealed class ClosedGameTests
     /// <summary>Kills the game, starts it again and logs in.</summary>
     static async Task Restart(TestPlayer player)
     {
+        await Prepare(player);
+        await KillAndLogin(player);
+    }
+
+    /// <summary>Does what would ask the player something, or take time, after the start.</summary>
+    static Task Prepare(TestPlayer player)
+    {
         Road.Agree();
-        await player.Fetch(Download.eDownloadType.Initialized);
+        return player.Fetch(Download.eDownloadType.Initialized);
+    }
+
+    static async Task KillAndLogin(TestPlayer player)
+    {
         player.Kill();
         await player.StartGame();
         await player.Tap("btnTapStart");
@@ -76,6 +87,40 @@ public sealed class ClosedGameTests
         await Restart(player);
         await player.WaitForHome();
         Assert.Equal(paid, Purse(code));
+    }
+
+    [Fact]
+    public async Task What_a_victory_has_brought_is_told_when_the_answer_to_its_report_was_lost()
+    {
+        const string report = "api/story/end";
+        await using var player = await Ready();
+        var (code, before) = (Backstage.OwnCode, Purse(Backstage.OwnCode));
+        await Prepare(player);
+        new Wiretap(player).LoseAnswer(report);
+        Winning.FightByThemselves();
+        Begin(QuestType.MainQuest);
+        // The game would soon ask again.
+        await player.Until(() => Purse(code).Exp > before.Exp, "the victory to be booked");
+        await KillAndLogin(player);
+        await player.Confirm("勝利で終わっています");
+        await player.WaitForHome();
+        await player.Read("クリア報酬を入手しました");
+    }
+
+    [Fact]
+    public async Task A_victory_is_not_forgotten_when_the_server_has_other_troubles_at_the_next_login()
+    {
+        await using var player = await Ready();
+        await Prepare(player);
+        Winning.FightByThemselves();
+        Begin(QuestType.MainQuest);
+        await Reach(player, Moment.LastBlow);
+        new Wiretap(player).Refuse("api/story/end");
+        await KillAndLogin(player);
+        await player.WaitForHome();
+        Environment.Server = Session.Server.Address;
+        await KillAndLogin(player);
+        await player.Read("勝利で終わっています");
     }
 
     [Fact]
@@ -193,6 +238,44 @@ public sealed class ClosedGameTests
         await player.Until(static () => Manager?.Step is BattleWon, "the first victory");
         Assert.Equal(2, QuestUtility.RunsLeft);
         await player.Until(static () => QuestUtility.RunsLeft == 1, "the second run");
+    }
+
+    [Fact]
+    public async Task A_repetition_that_was_stopped_does_not_begin_again()
+    {
+        await using var player = await Ready();
+        QuestUtility.StartAutoQuest(2);
+        Begin(QuestType.MainQuest);
+        await player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+        // The next command would write it down, too.
+        Time.Scale = 0;
+        await player.TapAt(667, 375);
+        await player.Confirm("オート周回を終了しますか");
+        await Restart(player);
+        await player.WaitForHome();
+        await player.Confirm("バトルを再開しますか");
+        await player.WaitForTurn();
+        Assert.False(QuestUtility.IsRepeating);
+    }
+
+    [Fact]
+    public async Task A_battle_that_was_begun_elsewhere_takes_over_no_repetition()
+    {
+        await using var player = await Ready();
+        QuestUtility.StartAutoQuest(2);
+        Begin(QuestType.MainQuest);
+        await player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+        await Restart(player);
+        await player.WaitForHome();
+        Backstage.Change(Backstage.OwnCode, static account =>
+        {
+            account.CloseBattle(BattleCategory.MainQuest);
+            var quest = Quest.Of(account.Realm.Master, BattleCategory.MainQuest, UsualQuest);
+            account.Start(quest, deckNo: 1, Server.Battles.Nobody, retryFlag: 0);
+        });
+        await player.Confirm("バトルを再開しますか");
+        await player.WaitForTurn();
+        Assert.False(QuestUtility.IsRepeating || Context.IsAuto);
     }
 
     sealed class Enough : Exception;

@@ -1,5 +1,6 @@
 using Nerith.Engine;
 using Nerith.General;
+using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
@@ -28,5 +29,21 @@ public sealed class LoginEndTests
         await player.Wait(1);
         Assert.Equal((SceneType.Title, false), (LevelManager.Instance.CurrentSceneType, Achievement.IsShown));
         await player.Picture("road/after-a-login");
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public async Task What_a_scene_asks_the_server_on_the_way_to_the_title_is_never_sent(int framesLater)
+    {
+        await using var player = await Session.In(SceneType.Main);
+        var wire = new Wiretap(player);
+        LevelManager.Instance.ResetToFirstScene();
+        await player.Frames(framesLater);
+        PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, "").Subscribe();
+        await player.WaitForTitle();
+        await player.Wait(1);
+        Assert.Empty(wire.Sent<Api.Paxora.RequestCheckTransaction>("api/paxora/check_transaction"));
+        Assert.Equal(0, Dialog.Instance.DialogCount);
     }
 }

@@ -24,12 +24,23 @@ public sealed class LoadingTests
     [InlineData("+Curtain -Connecting", "")]   // the curtain alone keeps nothing up
     [InlineData("+Curtain -Connecting +Fake", "curtain mini")]
     [InlineData("+Curtain +Tips +Fake -Scenario", "")]
+    [InlineData("!Tips +Connecting -Connecting", "")]   // what has ended under a cover is gone with it
+    [InlineData("!Tips +Curtain +Connecting -None", "")]
+    [InlineData("!Tips +Connecting", "mini")]
     public async Task Each_type_shows_and_hides_its_own_screens(string steps, string up)
     {
         await using var player = await Session.Offline();
         FinishTutorial();
+        IDisposable? cover = null;
         foreach (var step in steps.Split(' '))
-            (step[0] == '+' ? (Action<LoadingType>)Loading.Instance.Show : Loading.Instance.Hide)(Enum.Parse<LoadingType>(step[1..]));
+        {
+            var type = Enum.Parse<LoadingType>(step[1..]);
+            if (step[0] == '!')
+                cover = Loading.Instance.ForceShow(type);
+            else
+                (step[0] == '+' ? (Action<LoadingType>)Loading.Instance.Show : Loading.Instance.Hide)(type);
+        }
+        cover?.Dispose();
         Assert.Equal((up, up != ""), (ScreensUp(), Loading.IsShown));
     }
 

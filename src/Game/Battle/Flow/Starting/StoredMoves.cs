@@ -14,19 +14,14 @@ sealed record StoredMoves(QuestType Kind, int RunsLeft, BattleJournal Journal)
     const string Filename = "BattleMoves.json";
 
     /// <summary>Written after each command: a loss of power may take it, and then the battle begins anew.</summary>
-    public static void Save(BattleJournal journal)
+    public static void Save(BattleJournal journal) =>
+        new StoredMoves(QuestKind.Current.Type, QuestUtility.RunsLeft, journal).Write(isUrgent: false);
+
+    /// <summary>Has the battle repeat no more if it is taken up after a restart.</summary>
+    public static void EndRepetition()
     {
-        var stored = new StoredMoves(QuestKind.Current.Type, QuestUtility.RunsLeft, journal);
-        try
-        {
-            SafeFile.Write(DataFolder.At(Filename),
-                JsonSerializer.SerializeToUtf8Bytes(stored, StoredMovesJson.Default.StoredMoves), isUrgent: false);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // The battle itself needs no file.
-            Log.Warn($"The moves of the battle could not be written: {error.Message}");
-        }
+        if (Read() is { RunsLeft: > 0 } stored)
+            (stored with { RunsLeft = 0 }).Write(isUrgent: true);
     }
 
     /// <summary>The moves of the last battle; null if there are none that can be read.</summary>
@@ -46,6 +41,20 @@ sealed record StoredMoves(QuestType Kind, int RunsLeft, BattleJournal Journal)
     }
 
     public static void Delete() => FileIO.Delete(Filename);
+
+    void Write(bool isUrgent)
+    {
+        try
+        {
+            SafeFile.Write(DataFolder.At(Filename),
+                JsonSerializer.SerializeToUtf8Bytes(this, StoredMovesJson.Default.StoredMoves), isUrgent);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // The battle itself needs no file.
+            Log.Warn($"The moves of the battle could not be written: {error.Message}");
+        }
+    }
 }
 
 /// <summary>The generated code that turns the moves of a battle into JSON.</summary>

@@ -48,7 +48,7 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
 
     /// <summary>
     /// Tells the player of the kept victory, if there is one, and reports it if that is still due. What it brought is shown
-    /// on arrival at home or on the map. A victory that the server refuses is forgotten.
+    /// on arrival at home or on the map. A victory that the server refuses is forgotten, but not if it could not judge it.
     /// </summary>
     public static Observable<Unit> Claim()
     {
@@ -61,9 +61,16 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
         return spoils
             .Do(static brought => LocalUser.Instance.SetQuestRewards(brought.Select(static spoil => spoil.ToReward())))
             .SelectMany(_ => Dialog.Instance.AddConfirmDialog(Word.VICTORY_TITLE, kept.Describe()).Take(1))
+            // The moves are those of the battle that was won. No other may go on with them.
+            .Do(static _ => StoredMoves.Delete())
             .AsUnitObservable()
-            .DefaultIfEmpty()
-            .Do(static _ => Forget());
+            .Do(onCompleted: static result =>
+            {
+                if (result.IsSuccess)
+                    Forget();
+            })
+            .Catch(static (RefusedException _) => Observable.Empty<Unit>())
+            .DefaultIfEmpty();
     }
 
     static UnseenVictory? Read()
