@@ -44,6 +44,10 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(isReal, Connect(code, Password) is null);
     }
 
+    [Fact]
+    public void Full_width_letters_are_ordinary_ones_also_without_the_systems_library_for_languages() =>
+        Assert.Equal("admin https:// 管理者", ProfileTexts.Narrow("ａｄｍｉｎ ｈｔｔｐｓ：／／ 管理者"));
+
     [Theory]
     [InlineData("set")]
     [InlineData("real")]

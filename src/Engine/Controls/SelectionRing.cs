@@ -6,8 +6,9 @@ namespace Nerith.Engine;
 /// </summary>
 public sealed class SelectionRing : Component, ILateUpdate
 {
-    // The distance in units between a control and the ring, and the seconds in which it covers most of its way.
-    const float Gap = 5, GlideSeconds = 0.04f;
+    // The distance in units between a control and the ring, how much of its line lies outside of its edge, and the seconds in
+    // which it covers most of its way.
+    const float Gap = 5, HalfLine = 3, GlideSeconds = 0.04f;
 
     bool wasSeen;
 
@@ -32,8 +33,11 @@ public sealed class SelectionRing : Component, ILateUpdate
         var room = (Quadnode)quad.Parent!;
         if (room.FromScreen(from) is not { } lower || room.FromScreen(to) is not { } upper)
             return;
-        var size = Vector2.Abs(upper - lower) + new Vector2(Gap * 2);
-        var position = (lower + upper) / 2 - room.Rect.Center;
+        // Around a control at the picture's edge, the ring stays inside.
+        var low = Vector2.Max(Vector2.Min(lower, upper) - new Vector2(Gap), room.Rect.At(Vector2.Zero) + new Vector2(HalfLine));
+        var high = Vector2.Min(Vector2.Max(lower, upper) + new Vector2(Gap), room.Rect.At(Vector2.One) - new Vector2(HalfLine));
+        var size = high - low;
+        var position = (low + high) / 2 - room.Rect.Center;
         var share = glides ? 1 - MathF.Exp(-Time.UnscaledDelta / GlideSeconds) : 1;
         var middle = new Vector2(0.5f);
         quad.Pivot = middle;

@@ -19,10 +19,17 @@ static partial class ProfileTexts
     {
         if (Steering().IsMatch(text))
             return false;
-        var plain = text.Normalize(NormalizationForm.FormKC);
+        var plain = Narrow(text).Normalize(NormalizationForm.FormKC);
         return !master.Rows<MNgWord>()
             .Any(row => row.Word != "" && plain.Contains(row.Word, StringComparison.OrdinalIgnoreCase));
     }
+
+    /// <summary>
+    /// Makes full-width letters and signs ordinary ones. Where the program runs without the system's library for languages, as a
+    /// player's folder for Linux does, <see cref="string.Normalize()"/> leaves them as they are.
+    /// </summary>
+    internal static string Narrow(string text) =>
+        string.Concat(text.Select(static letter => letter is >= '！' and <= '～' ? (char)(letter - '！' + '!') : letter));
 
     /// <summary>Whether a text is a month and a day without leading zeros, such as "2/29".</summary>
     public static bool IsBirthday(string text) =>

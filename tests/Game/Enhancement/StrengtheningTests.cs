@@ -179,6 +179,25 @@ public sealed class StrengtheningTests
         await player.WaitFor("btnTapStart");
     }
 
+    [Fact]
+    public async Task Whom_the_first_lesson_has_strengthened_stands_first_afterwards_too()
+    {
+        const int rarer = 50;
+        await using var player = await Session.In(LevelManager.SceneType.Formation, static account =>
+        {
+            account.User.TutorialFlags = BitOf((eTutorialIds)1) | BitOf((eTutorialIds)2) | BitOf((eTutorialIds)3);
+            account.Give(eRewardTypes.Character, rarer, 1);
+            account.Give(eRewardTypes.Item, 131, 12);
+        }, static arguments => arguments[SendParameter.FORMATION_MAIN_KEY] = "growUp");
+        Assert.Equal(["charaButton", "icon", "increment", "growButton", "okButton"],
+            await player.ObeyGuide(eTutorialIds.CHARACTER_GROWTH_4));
+        Assert.True(User.GetTUserCharacterInventoryByCharaId(rarer)!.Exp > 0);
+        await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is Nerith.Home.HomeTopView && !Loading.IsShown);
+        MainCanvas.AddStrengthenUnitListView(new(StrengthenListPresenter.ListMode.Grow, ListManager.DisplayType.Character));
+        await player.WaitForFront<StrengthenListView>();
+        Assert.Equal(rarer, ((CharacterData)((StrengthenListView)Front).CurrentListManager.SortList[0]).Character_ID);
+    }
+
     static UIView Front => MainCanvas.Instance.CurrentView!;
 
     static void IsWellOff(Account account)

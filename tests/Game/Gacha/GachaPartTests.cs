@@ -51,6 +51,13 @@ public sealed class GachaPartTests
         movie.Play(AssetPath.ToSkillMoviePath(0));
         await player.Frames(2);
         Assert.Empty(movie.Node.AllBelow<VideoPlayer>());
+
+        // One that arrives while another screen lies over it plays when that has gone.
+        movie.Node.ActiveSelf = false;
+        movie.Play(opening);
+        await player.WaitFor(() => movie.Node.Below<VideoPlayer>(inactive: true) is not null, "the movie under another screen");
+        movie.Node.ActiveSelf = true;
+        await player.WaitFor(() => movie.Node.Below<VideoPlayer>() is { Position: > 0 }, "the movie");
     }
 
     [Fact]

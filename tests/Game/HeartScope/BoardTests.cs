@@ -10,6 +10,7 @@ using static Nerith.General.LevelManager;
 using static Nerith.General.TutorialDefine;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData2.Types;
+using static Nerith.Robot.TestPlayer;
 
 namespace Nerith.Game.Tests.Boards;
 
@@ -128,6 +129,58 @@ public sealed class BoardTests
         await player.Confirm("を消費して", "ok");
         await player.Read("ハートが足りません");
         Assert.False(View.GetNode(45)!.IsOpened);
+    }
+
+    [Fact]
+    public async Task Keys_go_from_a_node_into_its_panel_and_return_to_the_node()
+    {
+        await using var player = await Session.In(SceneType.Main, Rich, static arguments =>
+        {
+            arguments.AddSubView(Nerith.Home.HomeManager.RestoreView.Character_HeartScope);
+            arguments.AddHeartScopeCharacterID(Riese);
+        });
+        await player.WaitForFront<HeartScopeView>();
+        await player.Wait(1);
+        await player.Press(Key.Enter);
+        await player.Wait(0.6);
+        var first = View.Chosen!;
+        Assert.Equal("cancelButton", KeysAt);
+        await player.Picture("keys/board");
+        await player.Press(Key.Enter);
+        await player.Wait(0.6);
+        Assert.Equal(first.Node.Name, KeysAt);
+
+        // Each node takes the same three presses, and the question.
+        for (var round = 0; round < 2; round++)
+        {
+            await player.Press(Key.Enter);
+            await player.Wait(0.6);
+            var node = View.Chosen!;
+            await player.Press(Key.Down);
+            await player.Frames(2);
+            Assert.Equal("releaseButton", KeysAt);
+            await player.Press(Key.Enter);
+            await player.ChooseByKeys("ok");
+            await player.WaitFor(() => node.IsOpened && !Presenter.IsReleasing, "the release");
+            await player.Wait(0.5);
+            Assert.Equal(node.Node.Name, KeysAt);
+            if (round == 0)
+                await GoToNext(node);
+        }
+
+        async Task GoToNext(HeartScopeNode from)
+        {
+            foreach (var (there, back) in new[] { (Key.Up, Key.Down), (Key.Right, Key.Left), (Key.Down, Key.Up), (Key.Left, Key.Right) })
+            {
+                await player.Press(there);
+                await player.Frames(4);
+                if (Selection.Current?.Node.Get<HeartScopeNode>() is { IsOpened: false, IsInteractable: true })
+                    return;
+                await player.Press(back);
+                await player.Frames(4);
+            }
+            Assert.Fail($"No arrow leads from {from} to the next node.");
+        }
     }
 
     [Fact]

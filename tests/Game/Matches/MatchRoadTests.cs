@@ -124,6 +124,10 @@ public sealed class MatchRoadTests
         await player.Tap("limitedRankMatchButton/button");
         await player.WaitForFront<LimitedPvPTopView>();
         await player.HearGuide("腕くらべ", "チケットは使わない", "最後の順位");
+        await player.Press(Key.Up);
+        await player.Wait(0.5);
+        await player.Picture("keys/event-match");
+        Assert.NotNull(Selection.Current!.Node.Get<RivalPlayerInformation>());
         await Challenge(player, isWeak: true);
         await player.Reach(State.Yell);
         await player.Tap("yellCancelObject");

@@ -164,6 +164,9 @@ public sealed class ShopRoadTests
         await player.Screenshot("shop/store");
 
         await player.Tap("product4/buy_button");
+        await player.Confirm("16歳未満", "btnCancel");
+        await player.Confirm("の購入をキャンセルしました");
+        await player.Tap("product4/buy_button");
         await player.Confirm("16歳未満");
         await player.Confirm("を購入しますか？");
         await player.Read("実際のお金は一切かかりません");
@@ -211,6 +214,13 @@ public sealed class ShopRoadTests
         Assert.Contains("450", player.Texts());
 
         MissionUtility.GoToEventShop(RunningEvent);
+        await player.WaitForFront<EventPointShopView>();
+        await player.Tap("goods2201");
+        await player.Read("個数選択");
+        await player.Screenshot("shop/event-amount");
+        // The purse and the question name the currency alike.
+        Assert.Equal(2, player.Texts().Count(static text => text == "イベント通貨"));
+        await player.Tap("btnCancel");
         await player.Buy<EventPointShopView>("goods2201");
         await player.Screenshot("shop/event");
         Assert.Contains("12,045", player.Texts());

@@ -20,7 +20,13 @@ static class Shopper
         await player.Read("しました！");
         if (picture is not null)
             await player.Screenshot($"shop/{picture}", after: 1.2);
+        var sign = (Quadnode)Scenes.FindNode("skipSign")!.Transform;
+        var skip = sign.ToScreen(sign.Rect.Center);
         await player.WaitForFront<TShop>();
+        // The celebration closes by itself. Who presses its skip too late must not come to the store, even after the moment in which no
+        // press counts.
+        await player.Wait(0.5);
+        Assert.False(Handlers.Find<IClick>(Targets.InInterface(skip))?.Get<Control>() is { Costs: true });
     }
 
     /// <summary>From a product in the store to the store's own sheet.</summary>

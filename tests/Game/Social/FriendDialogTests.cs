@@ -37,6 +37,8 @@ public sealed class FriendDialogTests
         await player.Read("<USER_NAME>");
         await player.Tap("btnOk");
         await player.Read(notice);
+        // The question is larger than the notice, and must not stand out from behind it.
+        Assert.DoesNotContain("<USER_NAME>", player.Texts());
         await player.Tap("UI_SubWin_OP(Clone)/btnOk");
         await player.WaitFor(static () => Dialog.Instance.DialogCount == 0, "the offer to close");
         Assert.Equal((1, follows), (exits, TiesOf(Backstage.OwnCode).Follows.Count));

@@ -216,8 +216,11 @@ public sealed class FirstRunTests
         // The field can be written into without a click, and shows how long the name is.
         await player.Type("あおば");
         await player.Read("3 / 12");
+        // The first press ends the writing, and the second asks for no other name.
+        await player.Back();
         await player.Back();
         await player.Wait(1);
+        Assert.Equal("あおば", Scenes.FindFirst<TextField>()!.Value);
         var forbidden = MasterData.GetMNgWordAll().First(static row => row.NgLevel == 2).Word;
         foreach (var (name, refusal) in new[] { (new string('あ', 13), "12文字以内で"), ($"a{forbidden}", "不適切なワード"),
             ("  ", "なにも入力") })

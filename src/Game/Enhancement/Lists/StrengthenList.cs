@@ -150,7 +150,10 @@ public sealed class StrengthenListView : UIView
         (DisplayType.Weapon, WeaponListManager, WeaponToggle, weaponKey)
     ];
 
-    /// <param name="charaPreset">The order of the characters, unless the player has chosen one.</param>
+    /// <param name="charaPreset">
+    /// The order of the characters, unless the player has chosen one. It stays, so that a lesson's heroine is found again where she
+    /// was.
+    /// </param>
     public void Initialize(StrengthenListPresenter.Context context, Action<ListElementInfo> click, SortParam? charaPreset)
     {
         foreach (var (type, list, toggle, key) in Tabs)
@@ -163,6 +166,7 @@ public sealed class StrengthenListView : UIView
                 tabChosen.OnNext(type);
             }).AddTo(this);
         }
+        charaPreset?.LocalSave(charaKey);
         maxPossesionNum.Value = $"/ {GameDefine.MAX_WEAPON_POSSESSION_NUM}";
         var isGrowing = context.ListMode == StrengthenListPresenter.ListMode.Grow;
         hint.Value = isGrowing ? "強化する対象を選んでください" : "選ぶと詳細を表示します";

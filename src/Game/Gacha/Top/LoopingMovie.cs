@@ -63,6 +63,7 @@ public sealed class LoopingMovie : Component
             player.Node.ActiveSelf = false;
             OnErrorReceived?.Invoke();
         };
-        player.Initialize(clip, camera: null, player.Node.Below<RawImage>());
+        // Another screen may have come over this one while the movie was loaded.
+        player.Initialize(clip, camera: null, player.Node.Below<RawImage>(inactive: true));
     }
 }

@@ -22,6 +22,7 @@ public sealed class HeartScopeNodeDetail : Component
     [Authored] readonly ScriptAnimMulti scriptAnim = null!;
     [Authored] readonly Scenode detailWindow = null!, consumeElement = null!, releasedObj = null!, disableReleaseRaycast = null!;
     [Authored] readonly Toggle skipToggle = null!;
+    [Authored] readonly Button cancelButton = null!;
     [Authored] readonly List<ReleaseButtonName> releaseButtonNames = [];
     [Authored] readonly Color enoughColor = GameDefine.DEFAULT_COLOR, lackingColor = GameDefine.DISABLED_COLOR;
 
@@ -54,12 +55,16 @@ public sealed class HeartScopeNodeDetail : Component
         if (Anim == ScriptAnims.Exit)
         {
             detailWindow.ActiveSelf = true;
+            FrontWindow.Show(detailWindow, isShown: true, cancelButton);
             backKey?.Dispose();
             backKey = BackButtonManager.RegisterBackAction(Cancel);
             Show(ScriptAnims.Enter);
         }
         else if (!isSame)
             Animation.Play(ScriptAnims.ChangeIn, () => Show(ScriptAnims.ChangeOut));
+        // Keys begin anew for each node, and not at the button that released the last one.
+        if (Selection.IsShown)
+            Selection.Select(cancelButton);
     }
 
     public void Refresh()
@@ -98,6 +103,7 @@ public sealed class HeartScopeNodeDetail : Component
     public void Close()
     {
         backKey?.Dispose();
+        FrontWindow.Show(detailWindow, isShown: false);
         Animation.Play(ScriptAnims.Exit, () => detailWindow.ActiveSelf = false);
     }
 

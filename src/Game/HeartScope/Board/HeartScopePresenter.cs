@@ -23,6 +23,8 @@ public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
         view.ClearGlow();
         view.NodeDetail.Close();
         view.CharaInfo.HideGrowParameter();
+        if (Selection.IsShown)
+            Selection.Select(view.Chosen?.Button);
     }
 
     /// <summary>Shows all that the board has given so far.</summary>

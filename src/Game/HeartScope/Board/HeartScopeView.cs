@@ -42,6 +42,9 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
 
     public bool IsScrollGuarded { get; set; }
 
+    /// <summary>The node that the panel shows, or has shown last.</summary>
+    public HeartScopeNode? Chosen => GetNode(NodeDetail.NodeData?.NodeIndex ?? INVALID_ID);
+
     /// <summary>Keys begin beside what is released, and so where the board is looked at.</summary>
     public override Control? FirstControl =>
         (Nodes.FirstOrDefault(static node => node is { IsInteractable: true, IsOpened: false }) ?? Nodes.FirstOrDefault())?.Button;
@@ -87,7 +90,7 @@ public sealed class HeartScopeView : UIView, ILateUpdate, IWheel
         GlideTo(node);
     }
 
-    public void ClearGlow() => GetNode(NodeDetail.NodeData?.NodeIndex ?? INVALID_ID)?.SetActiveGlow(false);
+    public void ClearGlow() => Chosen?.SetActiveGlow(false);
 
     public void Reveal(HeartScopeNode node) => scrollRect.Reveal((Quadnode)node.Transform);
 

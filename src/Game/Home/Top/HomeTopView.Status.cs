@@ -40,7 +40,7 @@ public sealed partial class HomeTopView
     {
         var reached = ExpOf(level) ?? 0;
         var next = ExpOf(level + 1);
-        playerExpText.Value = next is null ? "MAX" : $"{next - exp}";
+        playerExpText.Value = next is null ? "MAX" : $"{next - exp:N0}";
         playerExpSlider.Value = next > reached ? (float)(exp - reached) / (next.Value - reached) : 1;
         playerTotalExpText.Value = next is null ? $"{exp:N0}" : $"{exp:N0} / {next:N0}";
     }

@@ -75,6 +75,9 @@ public sealed class LimitedPvPTopView : UIView
 
     [Authored] public RivalList RivalList { get; } = null!;
 
+    /// <summary>The first rival, and not the banner, which leads to this screen.</summary>
+    public override Control? FirstControl => RivalList.First;
+
     /// <param name="running">The event; null if it has ended.</param>
     public void SetUI(MEvent? running)
     {

@@ -22,6 +22,9 @@ public sealed class RivalList : Component
     PvPType type;
     bool isChallengable = true;
 
+    /// <summary>The first rival's row; null while there are none.</summary>
+    public Control? First => rivalPlayerInformationList.Find(static row => row.Node.ActiveSelf)?.Button;
+
     /// <summary>The item that restores a ticket; null if the player has none.</summary>
     static TUserItemInventory? Letter => MasterData.GetMItemAll()
         .Where(static item => item.Type == (int)eItemType.RecoverItemPvP)
@@ -106,6 +109,8 @@ public sealed class RivalPlayerInformation : Component
     [Authored] readonly ButtonEx selfButton = null!;
 
     Action? tapped;
+
+    public Control Button => selfButton;
 
     public void SetButtonInteractable(bool isInteractable)
     {

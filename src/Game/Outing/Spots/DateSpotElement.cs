@@ -62,7 +62,7 @@ public sealed class DateSpotElement : Component
         lockCover.ActiveSelf = isLocked;
         Button.Interactable = !isLocked;
         grayOutText.Value = string.Format(Word.DATING_SPOT_OPEN_CONDITION, data.BeforeDating?.SpotData.Name ?? "---",
-            DateDataUtility.NEXT_OPEN_SPOT_LEVEL - 1);
+            DateDataUtility.NEXT_OPEN_SPOT_LEVEL);
     }
 
     void Click()

@@ -52,7 +52,14 @@ public sealed class PurchaseView : UIView
             yield break;
         }
         if (Context.AgeType == 0)
+        {
             yield return Wait.For(AskAge());
+            if (Context.AgeType == 0)
+            {
+                yield return Wait.For(Cancelled(product));
+                yield break;
+            }
+        }
         if (AgeRefusal(product) is { } refusal)
         {
             yield return Wait.For(refusal);

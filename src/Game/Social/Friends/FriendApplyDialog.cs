@@ -54,17 +54,17 @@ public sealed class FriendApplyDialogPresenter : DialogPresenter
     {
         SetButtons(false);
         API.RequestFollow(friendInfo.Friend!.FollowCode).Failed(Refused).Do(onDispose: () => SetButtons(true))
-            .Subscribe(_ => ConfirmDialog("フォローしました")).AddTo(this);
+            .Subscribe(_ => CloseAfter(FriendUtility.Notice("フォローしました"))).AddTo(this);
     }
 
     /// <summary>Tells why the server has refused, and closes the dialog.</summary>
-    void Refused(ResponseHeader header) => FriendUtility.TellRefusal(header).Subscribe(_ => Close()).AddTo(this);
+    void Refused(ResponseHeader header) => CloseAfter(FriendUtility.TellRefusal(header));
 
-    void ConfirmDialog(string message)
+    void CloseAfter(Observable<Unit> notice)
     {
         // The question is larger than the notice, and would stand out from behind it.
         Node.GetOrAdd<CanvasGroup>().Alpha = 0;
-        FriendUtility.Notice(message).Subscribe(_ => Close()).AddTo(this);
+        notice.Subscribe(_ => Close()).AddTo(this);
     }
 
     void SetButtons(bool isOn) => btnOk.Interactable = btnCancel.Interactable = isOn;

@@ -60,7 +60,11 @@ public sealed class UserProfileInputPresenter : DialogPresenter
         if (isSaving)
             return;
         if (response != DialogResponse.Yes)
-            Answer(DialogResponse.No, onCancel);
+        {
+            // A new player needs a name. What is written or suggested stays.
+            if (data.IsView)
+                Answer(DialogResponse.No, onCancel);
+        }
         else if (FaultOf(View.GetText(), View.MaxLength) is { } fault)
             Refuse(fault);
         else if (data is { Type: UserInputType.Name, IsView: false })

@@ -10,18 +10,25 @@ sealed class FrontWindow : IFrontWindow
 {
     static readonly PerGame<List<(Scenode Panel, Control? First)>> panels = new(static () => []);
 
-    public Scenode? Front => Dialog.Instance.Front
-        ?? MainCanvas.Instance.GetOverlayCanvas()?.GetTopView().Alive()?.Node
-        ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
-        ?? MainCanvas.Instance.GetTopContentView().Alive()?.Node
-        ?? FrontPanel.Panel;
+    public Scenode? Front
+    {
+        get
+        {
+            var window = Dialog.Instance.Front
+                ?? MainCanvas.Instance.GetOverlayCanvas()?.GetTopView().Alive()?.Node
+                ?? (Header.IsInstance ? Header.Instance.OpenMenu : null)
+                ?? MainCanvas.Instance.GetTopContentView().Alive()?.Node;
+            // A panel that belongs to the front screen stands before the rest of it.
+            return window is null || FrontPanel.Panel?.IsBelow(window) == true ? FrontPanel.Panel : window;
+        }
+    }
 
     static (Scenode? Panel, Control? First) FrontPanel =>
         panels.Value.FindLast(static entry => entry.Panel.ActiveInHierarchy);
 
     /// <summary>
-    /// Tells whether the player chooses on a panel that is no screen, such as a battle's menu. Keys keep to it, and return
-    /// to where they were.
+    /// Tells whether the player chooses on a panel that is no screen, such as a battle's menu or one that a screen has opened
+    /// over itself. Keys keep to it, and return to where they were.
     /// </summary>
     /// <param name="first">The control at which keys begin there; null for the one that <see cref="IsFirst"/> finds.</param>
     public static void Show(Scenode panel, bool isShown, Control? first = null)

@@ -49,7 +49,7 @@ public static partial class Word
     public const string DATING_SCENARIO_REPLAY_CONDITION = "{0}のおでかけを行い\nスポットRank{1}をクリアすると解放されます";
     public const string DATING_SCENARIO_REPLAY_ERROR_DIALOG_TITLE = "データ不整合";
     public const string DATING_SCENARIO_REPLAY_ERROR_DIALOG = "スポットRank『{0}』の\nデータが見つかりません";
-    public const string DATING_SPOT_OPEN_CONDITION = "「{0}」の\nスポットRank{1}をクリアで解放";
+    public const string DATING_SPOT_OPEN_CONDITION = "「{0}」の\nスポットRankを{1}に上げると解放";
     public const string DATING_SPOT_SHORTAGE_OF_COST = "おでかけチケットが{0}枚必要です。";
     public const string DATING_SPOT_NOT_PLAYABLE = "このスポットには、まだおでかけできません。";
     public const string DATING_SPOT_START_DIALOG_TITLE = "おでかけ開始確認";

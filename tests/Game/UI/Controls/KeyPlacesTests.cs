@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Game.Tests.Quests;
 using Nerith.Robot;
 using Nerith.UI;
@@ -61,6 +62,11 @@ public sealed class KeyPlacesTests
         await player.Press(Key.Up);
         await player.Frames(2);
         Assert.EndsWith("Toggle", KeysAt);
+        // The ring around it is not cut off at the picture's edge.
+        await player.Wait(0.5);
+        await player.Picture("keys/header");
+        var ring = (Quadnode)Scenes.FindFirst<SelectionRing>()!.Transform;
+        Assert.True(ring.ToScreen(ring.Rect.At(Vector2.One)).Y < Canvas.Picture.Y);
     }
 
     [Fact]
