@@ -113,6 +113,8 @@ static class Session
         Device.Disk = RoomyDisk;
         Time.Clock = Clock = new TestClock();
         Road.HaveSeenThePrologue();
+        if (Enum.TryParse<QualityLevels>(System.Environment.GetEnvironmentVariable("MIRAVALE_QUALITY"), out var quality))
+            GameQualitySettings.Instance.SetQuality(quality);
         player.AtEnd(() =>
         {
             Directory.Delete(folder, recursive: true);

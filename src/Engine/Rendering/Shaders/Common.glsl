@@ -1,6 +1,9 @@
 // What every shader knows. Colours are as the screen shows them; x is right, y up, z forwards.
+// Where a triangle covers only a part of a pixel, "varying" is measured in that part, so that no colour is one from beyond the edge. "even" is
+// measured in the middle of every pixel: for places, which shadows and patterns compare from pixel to pixel.
 #ifdef VERTEX
 #define varying centroid out
+#define even out
 in vec3 _Position;
 in vec3 _Normal;
 in vec3 _Hull;
@@ -9,6 +12,7 @@ in vec4 _VertexColor;
 in vec2 _LightPlace;
 #else
 #define varying centroid in
+#define even in
 out vec4 color;
 #endif
 

@@ -39,12 +39,12 @@ vec3 stand() {
 #endif
 
 #pass Colour
-varying vec3 place;
+even vec3 place;
 varying vec3 normal;
 varying vec3 shaded;
 varying vec3 sunned;
 varying vec4 haze;
-varying vec4 amongShadows;
+even vec4 amongShadows;
 #ifdef BAKED
 varying vec2 baked;
 #endif

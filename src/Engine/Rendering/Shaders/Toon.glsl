@@ -61,7 +61,7 @@ vec3 graded(vec3 seen) {
 
 #ifdef DISSOLVE
 // The pattern lies in space: the texture of a monster is a few narrow stripes, which would vanish one by one.
-varying vec2 grain;
+even vec2 grain;
 #endif
 
 #ifdef VERTEX
@@ -86,13 +86,13 @@ float dissolve() {
 #endif
 
 #pass Colour
-varying vec3 place;
+even vec3 place;
 varying vec3 normal;
 varying vec3 sight;
 varying vec4 tint;
 varying float baked;
 varying vec4 haze;
-varying vec4 amongShadows;
+even vec4 amongShadows;
 #vertex
 void main() {
     place = stand(_Position);

@@ -38,6 +38,10 @@ public sealed class Date3D : Component, IUpdate
     static readonly Vector2 AsideOfPicture = new(-1, 0);
 
     readonly CameraSettings cameraSettings = new();
+
+    /// <summary>The last story has left the lens at the distance of whoever was in its picture.</summary>
+    readonly FigureFocus focus = new();
+
     bool isCharacterLoading, isPlaced;
     float sinceGreeting = GreetingPause;
 
@@ -69,6 +73,8 @@ public sealed class Date3D : Component, IUpdate
     {
         sinceGreeting += Time.Delta;
         cameraSettings.Update(postProcess);
+        if (share.CharacterModel is { } cast)
+            focus.Update(camera3D, postProcess, cast);
         postProcess.UpdateTime(Time.Delta);
         share.CharacterModel?.Update();
         share.MapModel?.Update();
@@ -76,7 +82,8 @@ public sealed class Date3D : Component, IUpdate
     }
 
     /// <summary>
-    /// Takes over the heroine, the stage and the background of a story that has ended. All other characters are removed.
+    /// Takes over the heroine, the stage and the background of a story that has ended. All other characters are removed,
+    /// and so is every object that a skipped story has left, also in her hands: the next one would find it in its way.
     /// </summary>
     public void RentEventMacroModels(ADVCmds host)
     {
@@ -89,9 +96,11 @@ public sealed class Date3D : Component, IUpdate
         space.Rotation = host.StageRoot.Transform.Rotation;
         foreach (var cid in host.CharacterModel.ModelInfo.Keys.Where(cid => cid != CharacterModelName).ToList())
             host.CharacterModel.Delete(cid);
+        host.PrefabManager.DelAll();
         Heroine?.Top.SetParent(space.Node, keepWorld: true);
         share.BackGround.Node.SetParent(bgCanvas.Node);
         MapModel.SetScenePostProcessVolume(Scenes.Active, cameraSettings);
+        focus.IsOn = true;
         isPlaced = false;
     }
 
@@ -209,6 +218,7 @@ public sealed class Date3D : Component, IUpdate
 
             if (Heroine is null)
                 yield return Wait.For(cast.Load(cid, share.HeroineId, entrance));
+            yield return Wait.For(cast.Release(cid, rest: entrance.Acting.Pose));
             cast.Show(cid, true);
             cast.Move(cid, EasingPattern.Linear, 0, position, rotation);
             yield return Wait.For(cast.Motion(cid, entrance.Acting with { FadeSec = 0 }));

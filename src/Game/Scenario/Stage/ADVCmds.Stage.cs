@@ -118,6 +118,7 @@ public sealed partial class ADVCmds
     {
         ActSetBuc(is2D ? "BG2D" : "BG3D");
         ActLight2D(is2D);
+        FigureFocus.IsOn = false;
         foreach (var volume in Enum.GetValues<PostProcessVolumeType>())
             PostProcess.SetActive(volume, PostProcessClass.DepthOfField, false);
     }
