@@ -1,11 +1,13 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Text.Json;
+using Nerith.ADV;
 using Nerith.Battle;
 using Nerith.Formats;
 using Nerith.General;
 using Nerith.Server;
 using Nerith.Title;
+using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Bench;
@@ -53,7 +55,7 @@ static class DownloadBench
 
     static IEnumerator<Wait> FirstMinutes()
     {
-        string[] leadingOn = ["movieSkipButton", "btnYes", "buttonOk", "btnOk", "btnSkip", "menuToggle"];
+        string[] leadingOn = ["movieSkipButton", "btnYes", "buttonOk", "btnOk"], pastStory = ["btnSkip", "menuToggle"];
         var started = Stopwatch.StartNew();
         Instance.SetInt(ePlayerPrefsType.TermsOfService, 1);
         Instance.SetInt(ePlayerPrefsType.Quality, (int)QualityLevels.MEDIUM);
@@ -64,7 +66,9 @@ static class DownloadBench
         {
             yield return Wait.UnscaledSeconds(0.5f);
             var buttons = Scenes.FindAll<Button>().Where(static button => button.TakesInput).ToLookup(static button => button.Node.Name);
-            leadingOn.SelectMany(name => buttons[name]).FirstOrDefault()?.Click();
+            // A story is skipped at its first line, when all that it shows is there.
+            var names = EventPresenter.Reference?.Talk.IsOpen == true ? leadingOn.Concat(pastStory) : leadingOn;
+            names.SelectMany(name => buttons[name]).FirstOrDefault()?.Click();
         }
         yield return Wait.UnscaledSeconds(5);
         using var self = Process.GetCurrentProcess();
