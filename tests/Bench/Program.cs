@@ -7,6 +7,12 @@ if (args is [StartBench.AsGame, var device, var isDrawn])
     return;
 }
 
+if (args is [DownloadBench.AsNewcomer, var empty])
+{
+    DownloadBench.Play(empty);
+    return;
+}
+
 // Not how fast the game is, but how hard.
 if (args is ["balance", ..])
 {
@@ -27,6 +33,7 @@ if (args is ["balance", ..])
 (string Name, Action<Report> Run)[] areas =
 [
     ("start", StartBench.Run),
+    ("downloads", DownloadBench.Run),
     ("frame", FrameBench.Run),
     ("interface", InterfaceBench.Run),
     ("lists", ListBench.Run),

@@ -47,22 +47,28 @@ static class StartBench
     {
         DataFolder.Use(folder);
         var isRegular = File.Exists(DataFolder.At("players.db"));
-        Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
-        var note = isRegular ? Note : (Action<string>)(static _ => { });
         if (isRegular)
             Console.WriteLine(isDrawn ? "  every frame drawn by the processor" : "  nothing drawn");
+        Play(isRegular ? Measure(new Report()) : Visit(), isRegular ? Note : static _ => { }, isDrawn);
+    }
+
+    /// <summary>Runs the game in real time until a routine has ended that does what a player does.</summary>
+    /// <param name="note">Is told of each step of the start.</param>
+    public static void Play(IEnumerator<Wait> visit, Action<string> note, bool isDrawn = true, DownloadThrottle? line = null)
+    {
+        Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
         note("the runtime starts");
         Application.Prepare();
         UnusedTypes.Load();
         var starting = Task.Run(() => GameServer.Start(
-            new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"), HasResidents: true)));
+            new ServerOptions(ContentFolder.Public, DataFolder.At("players.db"), Throttle: line, HasResidents: true)));
         using var display = Display.Open("Bench", (int)Canvas.Reference.X, (int)Canvas.Reference.Y, hidden: true);
         note("window and OpenGL");
         Environment.Server = starting.Result.Address;
         note("what is left of the local server's start");
         Loop.Start();
         Loop.IsDrawing = isDrawn;
-        Routine.Start(isRegular ? Measure(new Report()) : Visit()).WhenEnded(Loop.Quit);
+        Routine.Start(visit).WhenEnded(Loop.Quit);
         Pace.RunUntilQuit();
         Loop.Stop();
     }

@@ -64,7 +64,8 @@ public static partial class Aliases
         return folder + address;
     }
 
-    static IEnumerable<string> Expand(string address) => Choice().Match(address) is { Success: true } choice
+    /// <summary>All addresses that one with choices stands for, such as "face{1..3,Last}".</summary>
+    public static IEnumerable<string> Expand(string address) => Choice().Match(address) is { Success: true } choice
         ? choice.Groups[1].Value.Split(',').SelectMany(Range).SelectMany(word => Expand(address.Replace(choice.Value, word)))
         : [address];
 

@@ -1,10 +1,9 @@
 using System.Collections.Concurrent;
-using System.Text.RegularExpressions;
 
 namespace Nerith.Makers.Content;
 
 /// <summary>Packs what players download into the bundles that Bundles.txt names, and writes their catalog.</summary>
-public sealed partial class BundleMaker : IContentMaker
+public sealed class BundleMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Content"];
 
@@ -15,17 +14,24 @@ public sealed partial class BundleMaker : IContentMaker
         var table = Path.Combine(content, "Bundles.txt");
         var downloads = new Downloads(content, build);
         var catalog = Path.Combine(build, "Public", "catalog");
+        string[] sources = [table, .. downloads.AliasTables, .. References.Sources(content), .. BundlePlace.Sources(content)];
         return
         [
-            new ContentStep([table, .. downloads.AliasTables, .. downloads.Assets.Select(asset => asset.File)], [catalog],
-                () => Pack(Rule.ReadAll(table), downloads.Assets, downloads.ReadAliases(), catalog))
+            new ContentStep([.. sources, .. downloads.Assets.Select(asset => asset.File)], [catalog], () =>
+            {
+                var aliases = downloads.ReadAliases();
+                var references = new References(content, downloads.Assets, aliases);
+                var places = BundlePlace.FindAll(BundleRule.ReadAll(table), content, downloads.Assets, references);
+                Pack([.. downloads.Assets.Where(asset => places.ContainsKey(asset.Path))], places, references, aliases, catalog);
+            })
         ];
     }
 
-    static void Pack(IReadOnlyList<Rule> rules, IReadOnlyList<Asset> assets, ILookup<string, string> aliases, string catalog)
+    static void Pack(IReadOnlyList<Asset> assets, IReadOnlyDictionary<string, BundlePlace> places, References references,
+        ILookup<string, string> aliases, string catalog)
     {
         var folder = Path.GetDirectoryName(catalog)!;
-        var groups = assets.GroupBy(asset => Rule.BundleFor(rules, asset.Path)).ToList();
+        var groups = assets.GroupBy(asset => places[asset.Path]).ToList();
         if (groups.CountBy(static group => group.Key.Bundle).FirstOrDefault(static bundle => bundle.Value > 1) is { Key: { } torn })
             throw new InvalidDataException($"Bundles.txt: the lines of {torn} have different labels.");
         var written = new ConcurrentDictionary<string, Bundle>();
@@ -35,12 +41,10 @@ public sealed partial class BundleMaker : IContentMaker
 
         var holders = (from assetsOfBundle in groups
                        from asset in assetsOfBundle
-                       from address in aliases[asset.Path].Append(asset.Path)
-                       select (Address: Aliases.WithoutEnding(address), written[assetsOfBundle.Key.Bundle].File))
-            .ToLookup(entry => entry.Address, entry => entry.File);
+                       select KeyValuePair.Create(asset.Path, written[assetsOfBundle.Key.Bundle].File)).ToDictionary();
         var bundles = (from assetsOfBundle in groups
                        let bundle = written[assetsOfBundle.Key.Bundle]
-                       let needs = assetsOfBundle.SelectMany(References).SelectMany(path => holders[path])
+                       let needs = assetsOfBundle.Where(IsTemplate).SelectMany(references.In).Select(path => holders[path])
                        select bundle with
                        {
                            Needs = [.. needs.Distinct().Where(need => need != bundle.File)],
@@ -77,31 +81,13 @@ public sealed partial class BundleMaker : IContentMaker
         }
     }
 
-    /// <summary>The downloadable assets that a template names.</summary>
-    static IEnumerable<string> References(Asset asset) =>
-        asset.Path.EndsWith(".xml", StringComparison.Ordinal)
-            ? Reference().Matches(File.ReadAllText(asset.File)).Select(match => match.Value)
-            : [];
+    /// <summary>A script loads what it names by address, when it is played.</summary>
+    static bool IsTemplate(Asset asset) => asset.Path.EndsWith(".xml", StringComparison.Ordinal);
 
     static void RemoveOthers(string folder, IEnumerable<string> wanted)
     {
         if (Directory.Exists(folder))
             foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Except(wanted))
                 File.Delete(file);
-    }
-
-    [GeneratedRegex(@"(AssetBundle|AuralisBanks)/[\w/-]+")]
-    private static partial Regex Reference();
-
-    sealed record Rule(Regex Path, string Bundle, string Labels)
-    {
-        public static List<Rule> ReadAll(string table) => TextLine.ReadAll(table, words => words is [var path, var bundle, _, ..]
-            ? new Rule(PathPattern.Of(path), bundle, string.Join(' ', words[2..]))
-            : throw new FormatException("a line needs a path, a bundle and at least one label"));
-
-        public static (string Bundle, string Labels) BundleFor(IReadOnlyList<Rule> rules, string path) =>
-            rules.FirstOrDefault(rule => rule.Path.IsMatch(path)) is { } rule
-                ? (rule.Path.Match(path).Result(rule.Bundle), rule.Labels)
-                : throw new InvalidDataException($"no line fits {path}; add one for it.");
     }
 }

@@ -13,13 +13,23 @@ public sealed class ScreenplayMaker : IContentMaker
 
     public Stage Stage => Stage.Stories;
 
+    /// <summary>The beginning of the paths of all scripts.</summary>
+    public const string Scripts = $"{Folder}/scenario";
+
+    /// <summary>All screenplays.</summary>
+    public static IEnumerable<string> Sources(string content) => Path.Combine(content, "Scenario") is var folder && Directory.Exists(folder)
+        ? Directory.GetFiles(folder, "*.play", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        : [];
+
+    /// <summary>The name of a scenario's script, without an ending.</summary>
+    public static string NameOf(int scenario) => $"scenario{scenario:D5}";
+
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var source = Path.Combine(content, "Scenario");
         var masterFolder = Path.Combine(build, "Public", "masterdata");
-        if (!Directory.Exists(source))
+        if (!Sources(content).Any())
             return [];
-        var files = Directory.GetFiles(source, "*.play", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        var files = Sources(content)
             .ToDictionary(file => file, file => Screenplay.Split(TextLine.Read(file)));
         var master = MasterSet.Load(masterFolder);
         var written = NumbersOf(files.Values.SelectMany(scenarios => scenarios));
@@ -34,7 +44,7 @@ public sealed class ScreenplayMaker : IContentMaker
         [
             .. commands.Values.Select(shape => $"{shape}"),
             .. downloads.Assets.Select(asset => asset.Path)
-                .Where(path => !path.StartsWith($"{Folder}/scenario", StringComparison.Ordinal))
+                .Where(path => !path.StartsWith(Scripts, StringComparison.Ordinal))
         ];
         return
         [
@@ -44,7 +54,7 @@ public sealed class ScreenplayMaker : IContentMaker
                select new ContentStep([file.Key, .. shared], outputs, () => Make(file.Value)) { Facts = facts }
         ];
 
-        string FileOf(int id) => Path.Combine(build, Folder, $"scenario{id:D5}.bytes");
+        string FileOf(int id) => Path.Combine(build, Folder, $"{NameOf(id)}.bytes");
 
         void Make(List<(int Id, List<TextLine> Lines)> scenarios)
         {

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.Pipelines;
 using Microsoft.AspNetCore.Http;
 
 namespace Nerith.Server;
@@ -10,27 +11,53 @@ public class DownloadThrottle(long bytesPerSecond)
 {
     const int Piece = 1 << 16;
 
+    /// <summary>
+    /// How far a download may run ahead of the line, or catch up with it. A piece takes a few milliseconds, for which the timers
+    /// of some systems wake too late.
+    /// </summary>
+    static readonly TimeSpan slack = TimeSpan.FromMilliseconds(30);
+
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly Lock gate = new();
     TimeSpan busyUntil;
 
-    /// <summary>Ten megabytes in a second, at which the whole game takes a few seconds.</summary>
+    /// <summary>Ten megabytes in a second, at which the whole game takes half a minute.</summary>
     public static DownloadThrottle Broadband => new(10_000_000);
 
+    /// <summary>Sends an answer piece by piece while it is being read, so that the player sees it arrive.</summary>
     internal async Task Carry(HttpContext context, RequestDelegate next)
     {
         var wire = context.Response.Body;
-        using var whole = new MemoryStream();
-        context.Response.Body = whole;
-        await next(context);
-        context.Response.Body = wire;
-        var rest = whole.GetBuffer().AsMemory(0, (int)whole.Length);
-        while (rest.Length > 0)
+        var pipe = new Pipe();
+        context.Response.Body = pipe.Writer.AsStream();
+        var answering = Answer();
+        try
         {
-            var piece = rest[..Math.Min(Piece, rest.Length)];
-            await Pass(context, piece);
-            await wire.WriteAsync(piece, context.RequestAborted);
-            rest = rest[piece.Length..];
+            // Closed when the player leaves, so that the answer isn't held up by what nobody takes.
+            await using var answer = pipe.Reader.AsStream();
+            var piece = new byte[Piece];
+            while (await answer.ReadAtLeastAsync(piece, Piece, throwOnEndOfStream: false, context.RequestAborted) is > 0 and var length)
+            {
+                await Pass(context, piece.AsMemory(0, length));
+                await wire.WriteAsync(piece.AsMemory(0, length), context.RequestAborted);
+            }
+        }
+        finally
+        {
+            await answering;
+            context.Response.Body = wire;
+        }
+
+        async Task Answer()
+        {
+            try
+            {
+                await next(context);
+            }
+            finally
+            {
+                await pipe.Writer.CompleteAsync();
+            }
         }
     }
 
@@ -40,8 +67,9 @@ public class DownloadThrottle(long bytesPerSecond)
         lock (gate)
         {
             var now = clock.Elapsed;
-            busyUntil = (busyUntil > now ? busyUntil : now) + TimeSpan.FromSeconds((double)piece.Length / bytesPerSecond);
-            return Task.Delay(busyUntil - now, context.RequestAborted);
+            busyUntil = (busyUntil > now - slack ? busyUntil : now - slack)
+                + TimeSpan.FromSeconds((double)piece.Length / bytesPerSecond);
+            return busyUntil - now < slack ? Task.CompletedTask : Task.Delay(busyUntil - now, context.RequestAborted);
         }
     }
 }
