@@ -20,9 +20,12 @@ static class Fault
         // For an unexpected error the console also has the stack trace.
         var isExpected = error is InvalidOperationException or InvalidDataException or IOException or UnauthorizedAccessException;
         Console.Error.WriteLine(isExpected ? error.Message : error);
+        var text = Explain(error);
+        // A window may be impossible, or have no Japanese letters.
+        Console.Error.WriteLine($"\n{Title}\n{text}");
         try
         {
-            Display.TellFault(Title, Explain(error));
+            Display.TellFault(Title, text);
         }
         catch (DllNotFoundException)
         {
@@ -47,6 +50,10 @@ static class Fault
             _ when Disk.IsFullAt(DataFolder.Path) => Explain(new IOException().Because(Hindrance.FullDisk)),
             UnauthorizedAccessException => "セーブデータのフォルダーに書き込めません。\n"
                 + $"フォルダーのアクセス権をご確認ください。\n\n{DataFolder.Path}",
+            DllNotFoundException when error.Message.Contains("fontconfig") =>
+                "文字を表示するためのライブラリー fontconfig が見つかりません。\n"
+                + "Ubuntu や Debian では、次の行を実行してから、もう一度起動してください。\n\n"
+                + "Miravale needs the library fontconfig:\nsudo apt install libfontconfig1",
             DirectoryNotFoundException or FileNotFoundException or DllNotFoundException =>
                 $"ゲームのファイルが足りません。\nMiravale のフォルダーを、もう一度まるごと展開してください。\n\n{error.Message}",
             _ => $"エラーが発生しました。もう一度起動してください。\n\n{error.Message}"

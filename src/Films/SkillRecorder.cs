@@ -30,6 +30,7 @@ sealed class SkillRecorder : IDisposable
     public SkillRecorder()
     {
         DataFolder.Use(device.FullName);
+        Typeface.PrefersShipped = true;
         Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
         server = Task.Run(static () => GameServer.Start(new ServerOptions(ContentFolder.Public))).Result;
         Environment.Server = server.Address;

@@ -1,3 +1,4 @@
+using System.Text;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -109,8 +110,20 @@ public sealed unsafe class Display : IDisposable
     /// Shows an error in a window of its own, and waits until it is closed. It needs no display.
     /// </summary>
     /// <returns>Whether there was a screen to show it on.</returns>
-    public static bool TellFault(string title, string text) => OperatingSystem.IsLinux() ? FaultWindow.Show(title, text) :
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    public static bool TellFault(string title, string text)
+    {
+        try
+        {
+            if (OperatingSystem.IsLinux())
+                return FaultWindow.Show(title, text);
+        }
+        catch (Exception error) when (error is DllNotFoundException or TypeInitializationException)
+        {
+            // What draws letters is missing itself. The system's own message box has only Latin ones.
+            text = string.Join('\n', text.Split('\n').Where(static line => Ascii.IsValid(line))).Trim();
+        }
+        return SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    }
 
     /// <summary>Sets the icon by which the system shows the window in its lists.</summary>
     public void SetIcon(string file)

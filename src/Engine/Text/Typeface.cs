@@ -41,6 +41,11 @@ sealed class Typeface
         font.SetScale(skia.UnitsPerEm, skia.UnitsPerEm);
     }
 
+    /// <summary>
+    /// Whether the game's own fonts go before those of the system, so that what is drawn is the same on every machine.
+    /// </summary>
+    public static bool PrefersShipped { get; set; }
+
     public SKTypeface Skia { get; }
 
     /// <summary>The Japanese "sans" or "serif" font of this system, or the game's own "hand".</summary>
@@ -50,7 +55,8 @@ sealed class Typeface
             return face;
         var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         var fonts = SKFontManager.Default;
-        var found = families[family]
+        var found = PrefersShipped ? Shipped(family, weight) : null;
+        found ??= families[family]
             .Select(name => (Name: name, Face: fonts.MatchFamily(name, style)))
             .FirstOrDefault(match => match.Face?.FamilyName.StartsWith(match.Name, StringComparison.OrdinalIgnoreCase) == true).Face;
         found ??= Shipped(family, weight);
