@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nerith.Makers.Content;
+using Nerith.Makers.Forms;
 using Nerith.Makers.Models;
 using Nerith.Makers.Tools;
 using SkiaSharp;
@@ -60,6 +61,10 @@ public sealed class HandMaker : IContentMaker
 
     /// <summary>How high the middle of the thumb's tip is above the palm, in centimetres.</summary>
     const float AboveGrain = 2;
+
+    /// <summary>How many metres a picture of a hand shows, and how many triangles it may have.</summary>
+    const float PictureOfHand = 0.7f;
+    const int MostTriangles = 20_000;
 
     /// <summary>
     /// Whose hands there are: the player's, also with the thumb that has wiped too much ("cold"); those of the old tuner in the tower,
@@ -166,6 +171,7 @@ public sealed class HandMaker : IContentMaker
         var metres = pose * Matrix4x4.CreateScale(0.01f);
         foreach (var mesh in model.Meshes)
             mesh.Transform(metres);
+        Simplification.Apply(model, PictureOfHand, MostTriangles);
         return model;
     }
 

@@ -6,7 +6,8 @@ namespace Nerith.Makers.Stages;
 sealed class Line
 {
     readonly TextLine text;
-    readonly HashSet<string> asked = [];
+    /// <summary>The values that somebody has asked for. A seed only counts where a line isn't within a part.</summary>
+    readonly HashSet<string> asked = ["seed"];
 
     Line(TextLine text)
     {
@@ -24,7 +25,14 @@ sealed class Line
     public List<Line> Body { get; } = [];
 
     /// <summary>The names of the values that nobody has asked for.</summary>
-    public IEnumerable<string> Unread => Values.Keys.Except(asked);
+    public IEnumerable<string> Unread
+    {
+        get
+        {
+            lock (asked)
+                return [.. Values.Keys.Except(asked)];
+        }
+    }
 
     public static List<Line> ReadAll(string file)
     {
@@ -38,7 +46,9 @@ sealed class Line
 
     public string? Text(string name)
     {
-        asked.Add(name);
+        // Several parts of a plan are built at once, and may have this one in common.
+        lock (asked)
+            asked.Add(name);
         return Values.GetValueOrDefault(name);
     }
 

@@ -9,6 +9,12 @@ static class SoftSolids
 {
     const int Around = 80, Between = 6;
 
+    /// <summary>The steps in which a body is measured, as shares of its length. Thin limbs need small ones.</summary>
+    const float Finest = 1 / 100f, Coarsest = 1 / 44f;
+
+    /// <summary>By how much the triangles may miss a body's surface, as a share of its length.</summary>
+    const float Tolerance = 0.0002f;
+
     /// <summary>
     /// Cloth that hangs around something, in rings from the hem up. Each says its half width, how far it reaches ahead and behind, its
     /// height, how deep its folds are, and how many degrees are open in front.
@@ -69,10 +75,11 @@ static class SoftSolids
         var most = ends.Select(static end => end.Place + new Vector3(end.Radius)).Aggregate(Vector3.Max);
         var size = most - least;
         var longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
-        var grain = line.Number("grain", 1 / 44f);
         var blend = line.Number("blend", 0.06f);
+        line.Number("grain");
         // A form is measured in units of its own length: its steps are made for things of that size.
         var unit = 1 / longest;
+        var grain = Math.Clamp(ends.Min(static end => end.Radius) * unit / 2, Finest, Coarsest);
         var form = new SoftForm(place =>
         {
             var nearest = float.MaxValue;
@@ -84,10 +91,8 @@ static class SoftSolids
             return nearest;
         }, reach: 0.08f);
         var room = new Vector3(3 * grain + blend / 4);
-        return form.Skin(least * unit - room, most * unit + room, grain).Change(vertex => vertex with
-        {
-            Position = vertex.Position * longest,
-            Shade = 0.72f + 0.28f * vertex.Shade,
-        });
+        var skin = form.Skin(least * unit - room, most * unit + room, grain)
+            .Change(static vertex => vertex with { Shade = 0.72f + 0.28f * vertex.Shade });
+        return Simplification.Of(skin, Tolerance).Change(vertex => vertex with { Position = vertex.Position * longest });
     }
 }

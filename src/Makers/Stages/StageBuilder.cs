@@ -2,6 +2,7 @@ using System.Collections.Immutable;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using Nerith.Battle;
+using Nerith.Makers.Forms;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
@@ -10,6 +11,9 @@ namespace Nerith.Makers.Stages;
 sealed class StageBuilder(StagePlan plan)
 {
     const int DeepestPart = 8;
+
+    /// <summary>The triangles that a thing may have: about as many as a heroine.</summary>
+    const int MostTriangles = 20_000;
 
     readonly Scenery scenery = new();
 
@@ -43,6 +47,9 @@ sealed class StageBuilder(StagePlan plan)
         Settle();
         var model = new Model { Name = part };
         model.Shapes.AddRange(scenery.Finish().Select(static shape => shape with { HasShadow = false }));
+        var places = model.Meshes.SelectMany(static mesh => mesh.Vertices).Select(static vertex => vertex.Position).ToList();
+        var size = MathF.Max(Vector3.Distance(places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max)), 0.01f);
+        Simplification.Apply(model, size, MostTriangles);
         return model;
     }
 
@@ -116,7 +123,7 @@ sealed class StageBuilder(StagePlan plan)
             "gable" => Solids.Gable(line),
             "rod" => Solids.Rod(line),
             "drape" => SoftSolids.Drape(line),
-            "soft" => SoftSolids.Soft(line),
+            "soft" => plan.BodyOf(line).Copy(),
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
             "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), random),

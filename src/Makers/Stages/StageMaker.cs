@@ -37,10 +37,7 @@ public sealed class StageMaker : IContentMaker
             var models = Line.ReadAll(source).Where(static line => line.Word(0) == "part")
                 .ToDictionary(static line => line.Word(1), line => Path.Combine(build, Props, line.Word(1) + ".glb"));
             yield return new([source, .. kit], [.. models.Values], () =>
-            {
-                foreach (var (part, file) in models)
-                    GlbWriter.Write(new StageBuilder(plan).BuildProp(part), file);
-            });
+                Parallel.ForEach(models, model => GlbWriter.Write(new StageBuilder(plan).BuildProp(model.Key), model.Value)));
         }
     }
 

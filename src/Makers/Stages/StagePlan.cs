@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.Text.Json.Nodes;
+using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Stages;
 
@@ -8,6 +10,8 @@ namespace Nerith.Makers.Stages;
 sealed class StagePlan
 {
     static readonly (char Letter, string Mood)[] hours = [('A', "morning"), ('B', "noon"), ('C', "evening"), ('D', "night")];
+
+    readonly ConcurrentDictionary<Line, Lazy<Mesh>> bodies = [];
 
     public StagePlan(string file, IEnumerable<string> kit)
     {
@@ -37,6 +41,9 @@ sealed class StagePlan
     public Dictionary<string, string> Scenes { get; } = [];
 
     public List<Line> Things { get; } = [];
+
+    /// <summary>The soft body that a line describes. It is made once, as that takes long and all copies are alike.</summary>
+    public Mesh BodyOf(Line line) => bodies.GetOrAdd(line, static line => new(() => SoftSolids.Soft(line))).Value;
 
     void Read(Line line)
     {
