@@ -21,11 +21,17 @@ public static class UnusedMemory
         Assets.ForgetUnused();
         if (Display.Current is { IsSoftware: true })
             ShaderProgram.ForgetUnused();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        ReleaseGarbage();
         GC.WaitForPendingFinalizers();
         // Finalizers have posted the release of what is on the graphics card, which must come first.
         MainThread.Post(ReleaseDrawings);
     }
+
+    /// <summary>
+    /// Releases only garbage, such as what loading many files has left behind. It takes a moment, best while a loading screen is shown.
+    /// </summary>
+    public static void ReleaseGarbage() =>
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     static void ReleaseDrawings()
     {

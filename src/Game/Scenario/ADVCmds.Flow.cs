@@ -105,5 +105,7 @@ public sealed partial class ADVCmds
             SoundPreload(), EffectPreload(), PreloadMovie()
         ];
         yield return Wait.For(Array.ConvertAll(loads, Run));
+        // The files that models were read from take a hundred megabytes, which the runtime would keep while the story is read.
+        UnusedMemory.ReleaseGarbage();
     }
 }

@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Nerith.Studio.Movies;
 
 /// <summary>
-/// Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server and for stories.
+/// Cuts the opening movie from the heroines' illustrations and the title's music, for the movie server.
 /// </summary>
 sealed class MovieMaker : IContentMaker
 {
@@ -19,8 +19,6 @@ sealed class MovieMaker : IContentMaker
     const string Song = "bgm_0031_title_sp01", Chorus = "noon3";
 
     const string Music = $"InAppResources/AudioClip/bgm_0031/{Song}.ogg";
-
-    const string InStories = "AssetBundle/Graphics/Movie/Opening.avi";
 
     /// <summary>Half the game's pace, so that every frame is seen equally long.</summary>
     const int FramesPerSecond = 15;
@@ -42,8 +40,7 @@ sealed class MovieMaker : IContentMaker
                 $"AssetBundle/UI/Icons/Characters/{character.Id}/{character.Id}_F.webp")).ToList();
         var music = Path.Combine(build, Music);
         var movie = Path.Combine(build, Movie);
-        var copy = Path.Combine(build, InStories);
-        yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie, copy], () =>
+        yield return new([music, .. pictures, .. cast.Select(character => character.Source)], [movie], () =>
         {
             using var opening = new Opening(
                 [.. cast.Zip(pictures, (character, file) => (character.Heroine, Texture.Decode(File.ReadAllBytes(file))))]);
@@ -51,7 +48,6 @@ sealed class MovieMaker : IContentMaker
             Parallel.For(0, frames.Length, frame => frames[frame] = Shoot(opening, (float)frame / FramesPerSecond));
             File.WriteAllBytes(movie, AviWriter.Write(Width, Height, FramesPerSecond, frames,
                 Excerpt(music, SongMaker.BeginningOf(content, Song, Chorus) - Opening.Prologue, opening.Length)));
-            File.Copy(movie, copy, overwrite: true);
         });
     }
 
