@@ -165,6 +165,9 @@ public sealed partial class HomeManager
 
     static IEnumerator<Wait> CheckInterruptPurchase()
     {
+        // The question may be that of a login which has ended. The check would be refused, too, and its message would open
+        // on the title.
+        yield return Wait.Until(static () => Dialog.Instance.DialogCount == 0);
         yield return Wait.For(Purchase.PurchaseInterface.InitSystem());
         yield return Wait.For(PaxoraPurchase.CommonProccess(Networking.ResStatusHandler.SimpleFailed,
             nameof(CheckInterruptPurchase)));

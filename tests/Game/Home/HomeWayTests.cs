@@ -118,6 +118,23 @@ public sealed class HomeWayTests
         Assert.IsType<HomeTopView>(Front);
     }
 
+    [Fact]
+    public async Task Payments_are_not_checked_behind_a_question()
+    {
+        await using var player = await Session.AtHome(Taught);
+        var wire = new Wiretap(player);
+        int Checks() => wire.Sent<Api.Paxora.RequestCheckTransaction>("api/paxora/check_transaction").Count;
+        var former = Manager;
+        Dialog.Instance.AddConfirmDialog("", "再ログインが必要です").Subscribe();
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.WaitFor(() => !former.IsAlive, "the home to load anew");
+        await Arrive(player, nameof(HomeTopView));
+        await player.Wait(3);
+        Assert.Equal(0, Checks());
+        await player.Confirm("再ログインが必要です");
+        await player.WaitFor(() => Checks() == 1, "the check");
+    }
+
     static void Taught(Server.Player account) => account.User.TutorialFlags = -1;
 
     static void SkipLessons()
