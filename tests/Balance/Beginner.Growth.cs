@@ -121,11 +121,13 @@ sealed partial class Beginner
         }
     }
 
-    /// <summary>What the button for an automatic choice picks. She keeps a share for each of the party's later rows.</summary>
+    /// <summary>
+    /// What the button for an automatic choice picks. She keeps a share for each of the party's later rows, unless the first may take all.
+    /// </summary>
     (List<int> Records, List<int> Counts, List<int> Items, int Price)? Choose(Func<Player, GrowthTarget> target, Deck row) =>
         device.Read<(List<int>, List<int>, List<int>, int)?>(player =>
         {
-            var rest = Rows(player).Count(other => other.Idx >= row.Idx);
+            var rest = SharesEvenly ? Rows(player).Count(other => other.Idx >= row.Idx) : 1;
             var choice = new MaterialChoice(target(player), master.Rows<MItem>(),
                 item => (player.Quantity(item.Id) + rest - 1) / rest);
             if (!choice.AutoSelect(player.User.Money / rest))

@@ -27,6 +27,9 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
     Device device = null!;
     DateTimeOffset beginning;
 
+    /// <summary>Whether each of her party grows, or first of all the first.</summary>
+    public bool SharesEvenly { get; init; } = true;
+
     /// <summary>Since she opened the game for the first time.</summary>
     public TimeSpan Clock => server.Now - beginning;
 

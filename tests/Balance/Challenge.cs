@@ -41,6 +41,11 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
     const float CarelessWins = .95f, LastCarelessWins = .35f;
 
+    /// <summary>How often AUTO with skills wins with the recommended power, which is given in steps.</summary>
+    const float AdvisedWins = .9f;
+
+    const int Step = 100;
+
     /// <summary>How long a boss of the story may last, on average, for those who think. A longer fight only repeats itself.</summary>
     const float BossTurns = 12;
 
@@ -87,12 +92,14 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     /// </summary>
     public IReadOnlyList<Arrival> Careless { get; init; } = [];
 
+    /// <summary>Those who let the first of their party take all that she can use.</summary>
+    public Lazy<IReadOnlyList<Arrival>> Lopsided { get; init; } = new([]);
+
+    /// <summary>What new players usually bring who spend all.</summary>
+    public int UsualPower => Arrivals![Arrivals.Count / 2].Power;
+
     /// <summary>How far the way to the first boss has come here, from 0 to 1.</summary>
     public float Way { get; init; }
-
-    /// <summary>Of those for whom a battle of the story is made. It rises from who has spent nothing to who has spent all.</summary>
-    public int? LeastPower => Arrivals is null ? null
-        : Careless.Count == 0 ? Least(Arrivals) : (int)float.Lerp(Least(Careless), Least(Arrivals), Way);
 
     /// <summary>The battles of the main story, without its hard quests.</summary>
     public static IEnumerable<Challenge> Story(MasterTables master, int newcomers = Newcomers)
@@ -100,6 +107,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         var arrivals = Arriving(luck => Playthrough.Walk(master, luck));
         var careless = Arriving(luck => Playthrough.Walk(master, luck, spends: false)
             .TakeWhile(arrival => !IsBoss(master, arrival.Quest)));
+        var lopsided = new Lazy<ILookup<int, Arrival>>(() => Arriving(luck => Playthrough.Walk(master, luck, sharesEvenly: false)));
         var lessons = master.Story().Quests.Where(quest => quest.MainStoryChapterId != "1" && careless.Contains(quest.Id)).ToList();
         return
             from quest in master.Story().Quests
@@ -109,6 +117,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
             {
                 Arrivals = [.. arrivals[quest.Id].OrderBy(static arrival => arrival.Power)],
                 Chapter = int.Parse(quest.MainStoryChapterId), Careless = [.. careless[quest.Id]],
+                Lopsided = new(() => [.. lopsided.Value[quest.Id]]),
                 Way = Math.Max(0, lessons.IndexOf(quest)) / (float)lessons.Count,
                 Aim = AimOf(quest, IsBoss(waves))
             };
@@ -203,7 +212,34 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
         return low;
     }
 
+    /// <summary>
+    /// The power to recommend for a battle of the story, in whole hundreds: with it, AUTO with skills wins nine times of ten, however a party
+    /// has grown. It is no less than the weakest bring for whom the battle is made, and no more than new players usually bring: where AUTO
+    /// would want more, those win who think.
+    /// </summary>
+    public int FindPower()
+    {
+        var low = LeastPower / Step;
+        var high = Math.Max(low, UsualPower / Step);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (WinsByAuto(middle * Step, each: 10) >= AdvisedWins)
+                high = middle;
+            else
+                low = middle + 1;
+        }
+        return low * Step;
+    }
+
+    /// <summary>How often parties of this power win by AUTO with skills, of those who grow in the least fitting way.</summary>
+    public float WinsByAuto(int power, int each) => new[] { Arrivals!, Careless, Lopsided.Value }.Where(static comers => comers.Count > 0)
+        .Min(comers => Odds.Average(Try([.. comers.Select(comer => comer.PartyOf(power))], Waves, Command.Auto, each)).Wins);
+
     public List<Wave> AtLevel(int level) => [.. Waves.Select(wave => AtLevel(wave, level))];
+
+    /// <summary>It rises from who has spent nothing to who has spent all.</summary>
+    int LeastPower => Careless.Count == 0 ? Least(Arrivals!) : (int)float.Lerp(Least(Careless), Least(Arrivals!), Way);
 
     static int Least(IReadOnlyList<Arrival> arrivals) => arrivals.Min(static arrival => arrival.Power);
 

@@ -4,7 +4,25 @@ namespace Nerith.Balance;
 
 /// <summary>Whom a battle of the story meets: a new player's party, as it is when she comes there.</summary>
 /// <param name="Suited">Formed from those whom the boss fears, without any growth. Without a boss, the same party.</param>
-public sealed record Arrival(MMainStoryQuest Quest, int Level, int Power, BattleDeck Party, BattleDeck Suited);
+public sealed record Arrival(MMainStoryQuest Quest, int Level, int Power, BattleDeck Party, BattleDeck Suited)
+{
+    /// <summary>The same party, raised more or less, until it has another power. Speed and weapons stay as they are.</summary>
+    public BattleDeck PartyOf(int power)
+    {
+        var party = Party.Clone();
+        var raised = party.BattleCharacterList.Sum(static member => member.Hp + member.Atk + member.Def + member.Int + member.Mgr);
+        var growth = 1 + (power - Power) / (float)raised;
+        foreach (var member in party.BattleCharacterList)
+        {
+            member.Hp = (int)(member.Hp * growth);
+            member.Atk = (int)(member.Atk * growth);
+            member.Def = (int)(member.Def * growth);
+            member.Int = (int)(member.Int * growth);
+            member.Mgr = (int)(member.Mgr * growth);
+        }
+        return party;
+    }
+}
 
 /// <summary>How a new player came to a battle of the story, and through it.</summary>
 /// <param name="Odds">Of the party that she brought, by her own way to fight.</param>
@@ -27,9 +45,10 @@ public static class Playthrough
 
     /// <summary>Goes through the story without a fight, to see what she brings to each battle.</summary>
     /// <param name="spends">Without it, she only does what the first lessons make her do.</param>
-    public static IEnumerable<Arrival> Walk(MasterTables master, int luck, bool spends = true)
+    /// <param name="sharesEvenly">Without it, the first of her party takes all that she can use.</param>
+    public static IEnumerable<Arrival> Walk(MasterTables master, int luck, bool spends = true, bool sharesEvenly = true)
     {
-        using var player = new Beginner(master, luck, Command.Thinking);
+        using var player = new Beginner(master, luck, Command.Thinking) { SharesEvenly = sharesEvenly };
         foreach (var (row, quest) in StoryOf(master, player, spends))
         {
             yield return new(row, player.Level, player.Power, player.Party, player.PartyFor(quest));

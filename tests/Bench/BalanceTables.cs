@@ -10,6 +10,7 @@ namespace Nerith.Bench;
 /// <summary>
 /// "./bench balance" prints how the battles of the story go for new players, and how true all other recommended powers are.
 /// "./bench balance write" finds the strength of all enemies anew: after any change to units, skills or battles.
+/// "./bench balance advise" leaves them as they are, and finds only the recommended powers of the story.
 /// "./bench balance fresh 403 405" tries out how these battles would go with the tables as they stand, before anything is built.
 /// </summary>
 static class BalanceTables
@@ -17,18 +18,31 @@ static class BalanceTables
     const int Tries = 4, Players = 24;
 
     /// <param name="first">Of the battles that are found anew, the lowest id. The others keep their strengths.</param>
-    public static void Write(int first = 0, int last = int.MaxValue)
+    public static void Write(int first = 0, int last = int.MaxValue) => Write((each, written) =>
+    {
+        if (each.Id < first || each.Id > last)
+            return written;
+        var level = each.FindStrength();
+        return Line(each with { Waves = each.AtLevel(level) }, $"{level}");
+    });
+
+    /// <summary>Finds the recommended powers of the story anew. All enemies stay as strong as they are.</summary>
+    public static void Advise() => Write(static (each, written) => each.Arrivals is null ? written : Line(each, written.Split('|')[1].Trim()));
+
+    static string Line(Challenge each, string level) =>
+        each.Arrivals is null ? $"{each.Id,-6} | {level}" : $"{each.Id,-6} | {level,-5} | {each.FindPower()}";
+
+    /// <param name="change">Makes the line of a battle, from the one that is written.</param>
+    static void Write(Func<Challenge, string, string> change)
     {
         var master = Unbuilt();
         var path = ContentFolder.At("MasterData/Quests/strengths.txt");
         var written = File.ReadLines(path).ToLookup(static line => line.Split(' ')[0]);
         var challenges = Challenge.Story(master).Concat(Challenge.Others(master));
-        var lines = challenges.AsParallel().AsOrdered().Select(each => each.Id < first || each.Id > last
-            ? written[$"{each.Id}"].First()
-            : $"{each.Id,-6} | {each.FindStrength(),-5} | {each.LeastPower / 100 * 100}".TrimEnd(' ', '|')).ToList();
+        var lines = challenges.AsParallel().AsOrdered().Select(each => change(each, written[$"{each.Id}"].FirstOrDefault(""))).ToList();
         File.WriteAllLines(path,
         [
-            "# The level at which the enemies of each battle fight, and for the story the power that new players bring at least.",
+            "# The level at which the enemies of each battle fight, and for the story the recommended power.",
             "# \"./bench balance write\" has found them by fighting; see README.md.",
             "[strengths]",
             "battle | level | power",

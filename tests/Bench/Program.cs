@@ -20,6 +20,8 @@ if (args is ["balance", ..])
         BalanceTables.Write(int.Parse(first), int.Parse(last));
     else if (args is [_, "write"])
         BalanceTables.Write();
+    else if (args is [_, "advise"])
+        BalanceTables.Advise();
     else if (args is [_, var battle] && int.TryParse(battle, out var id))
         BalanceTables.Tell(id);
     else if (args is [_, "fresh", .. var tried])

@@ -60,6 +60,17 @@ public sealed class BalanceTests
         });
     }
 
+    /// <summary>"./bench balance advise" makes it true again. Some bosses ask for more than AUTO, whatever new players bring.</summary>
+    [Fact]
+    public void In_the_story_AUTO_wins_with_the_recommended_power_or_it_is_all_that_new_players_usually_bring()
+    {
+        Hold(story.Value, static battle => battle.Power >= .95f * battle.UsualPower || battle.WinsByAuto(battle.Power, each: 4) is > .82f
+            ? null : $"does not suffice: {battle.Power}");
+        // Nobody who has only followed the lessons is told to be too weak for what comes right after them.
+        var first = story.Value.First(static battle => battle.Chapter > 1);
+        Assert.All(first.Careless, newcomer => Assert.InRange(newcomer.Power, first.Power, int.MaxValue));
+    }
+
     /// <summary>After a change to units, skills or battles, "./bench balance write" makes it true again.</summary>
     [Fact]
     public void The_recommended_power_is_what_a_fair_fight_takes() => Hold(Challenge.Others(Testbed.Master), static battle =>

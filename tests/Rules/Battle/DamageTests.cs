@@ -52,6 +52,19 @@ public sealed class DamageTests
         Assert.Equal((damage, breakPoints), (target.Lost(), 1000 - target.BreakPoint));
     }
 
+    /// <summary>Not in its damage, that is. A weakness still costs twice as much of the gauge.</summary>
+    [Theory]
+    [InlineData(Water, 66)]
+    [InlineData(Wind, 33)]
+    public void A_share_of_life_knows_neither_weakness_nor_resistance(eElementType element, int breakPoints)
+    {
+        var user = arena.Friend();
+        var target = arena.Enemy(Plain with { MaxHP = 1000, Element = Fire, InitialMaxBreakPoint = 1000 });
+        var shown = arena.Use(user, Effect(SkillEffectType.ApplyDamage, (int)DamageType.ByMaxHP, 100) with { Element = element }, target);
+        Assert.Equal((100, NumberEffect.Normal), (target.Lost(), shown.All<ShowNumberText>()[0].Effect));
+        Assert.Equal(breakPoints, 1000 - target.BreakPoint);
+    }
+
     [Theory]
     [InlineData(50, 80, 1)]
     [InlineData(50, 50, 1)]

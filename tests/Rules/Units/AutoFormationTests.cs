@@ -68,6 +68,21 @@ public sealed class AutoFormationTests
         Assert.Equal((108, 3, 7), (deck[7].Id, deck[7].DeckNo, deck[7].Idx));
     }
 
+    /// <summary>The second best leads the stronger party, because her stars let others help her.</summary>
+    [Theory]
+    [InlineData(Param.TotalPower, 2)]
+    [InlineData(Param.Atk, 4)]    // whoever asks for something else gets it
+    public void The_strongest_party_is_never_weaker_than_the_one_before(Param param, int leader)
+    {
+        var owned = new OwnedUnits(master,
+            [
+                new() { CharacterId = 4, Rare = 1, Level = 1, GetAt = "once" }, new() { CharacterId = 2, Rare = 5, Level = 1, GetAt = "once" },
+                new() { CharacterId = 10, Rare = 1, Level = 1, GetAt = "once" }
+            ], [], []);
+        Deck[] former = [new() { CharacterId = 2, SubCharacterId1 = 4, SubCharacterId2 = 10 }];
+        Assert.Equal(leader, new AutoFormation(owned, new(param)).Form(former).Single().CharacterId);
+    }
+
     static List<Deck> Form(OwnedUnits owned, Options options, int rows = 4) => new AutoFormation(owned, options)
         .Form(Enumerable.Range(0, rows).Select(static idx => new Deck { Id = 101 + idx, DeckNo = 3, Idx = idx, CardId5 = 1 }));
 

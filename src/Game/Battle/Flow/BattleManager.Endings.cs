@@ -116,6 +116,7 @@ public sealed partial class BattleManager
         hud.StatusView.PopupClose();
         EnemyBars.Close();
         BossBar.Hide();
+        hud.WaveTrick.Hide();
         SkillMenu.Hide(true);
         hud.HeaderMenuView.ForceHide();
         hud.HeaderMenuView.Hide(true);
@@ -153,6 +154,7 @@ public sealed partial class BattleManager
             yield return Dialog.WaitForNotice(Word.AUTO_QUEST, "バトルに敗北したため\nオート周回を終了します");
         }
         hud.WaveLoseView.Hide();
+        hud.AutoTip.ActiveSelf = Context.AutoType == AutoType.On_SkillOff;
         hud.WaveLoseTipsView.Show(0);
         yield return Wait.For(UntilTapped(hud.WaveLoseTipsView, float.PositiveInfinity));
         hud.WaveLoseTipsView.Hide();

@@ -156,6 +156,34 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
+    /// Answers a touch of a body. While a target is asked for, a tap takes it; else it tells of the enemy, as a long press always does.
+    /// </summary>
+    void TouchStage(bool isHeld)
+    {
+        var marked = Selector.Marked.ToList();
+        var isAimed = !isHeld && marked.Count > 0;
+        var told = Context.Enemies.Where(foe => hud.PlateOf(foe.Status) is { IsShow: true }).Select(static foe => foe.Locator);
+        if (Touched(isAimed ? marked : told) is not { Character.Status: var unit })
+            return;
+        if (isAimed)
+            Selector.Take(unit);
+        else if (UI.StatusChangeView.IsUnlocked)
+            hud.Binding.StatusChangeView.Open(unit, Context);
+    }
+
+    /// <summary>Whose body lies under the pointer; where several do, the one nearest to whose middle it is.</summary>
+    ICharacterLocator? Touched(IEnumerable<ICharacterLocator> bodies)
+    {
+        var near = from body in bodies
+                   let side = Context.LocatorOf(body.Character.Status.Team)
+                   let distance = side.DistanceTo(body, Input.Primary.Position, Context.Camera)
+                   where distance <= 1
+                   orderby distance
+                   select body;
+        return near.FirstOrDefault();
+    }
+
+    /// <summary>
     /// The back key during the whole battle. While the player is choosing a target, it leads back to the commands, and from
     /// there it asks whether to give up. Otherwise it does nothing.
     /// </summary>

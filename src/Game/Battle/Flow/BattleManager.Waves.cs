@@ -171,7 +171,7 @@ public sealed partial class BattleManager
         ShowBossBar();
         hud.HeaderMenuView.Show();
         hud.StatusView.Init(Context, first.Actor);
-        hud.StatusView.Aim = Selector.Take;
+        hud.StatusView.Aim = hud.Binding.Takes = Selector.Take;
         SkillMenu.Prepare(true);
         SkillMenu.Init(Context, Data.friends[0], Data.friends[0].Skills);
         SkillMenu.StatusShow();

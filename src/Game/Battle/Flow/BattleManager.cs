@@ -151,13 +151,15 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
             IsCharaNone = ChosenParty.LeftOut,
             RetryFlag = RetryFlag,
             DiscovererFollowCode = QuestKind.Raid.Discoverer,
-            RaidBattleLevel = QuestKind.Raid.Difficulty
+            RaidBattleLevel = StoredBattle.Type == BattleType.Raid ? QuestKind.Raid.Difficulty : 0
         };
         arena = new Arena(Context);
         bodies = new BodyLoader(Context, this);
         waiting = new WaitingPoses(Context, Node);
         lessons = new BattleLessons(this, hud);
         Context.CreateWaitObject = waiting.ShowParty;
+        hud.Stage.OnClickAsObservable().Subscribe(_ => TouchStage(isHeld: false)).AddTo(this);
+        hud.Stage.OnLongPressAsObservable().Subscribe(_ => TouchStage(isHeld: true)).AddTo(this);
         battleEffects.Init(Context);
         hud.HeaderMenuView.Init(Context, OnSwitchAutoMode, OnSwitchMenu);
         var effects = EffectManager.CreateInstance();

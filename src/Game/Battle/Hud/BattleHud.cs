@@ -21,8 +21,14 @@ public sealed class BattleHud : Component
     [Authored] public WaveView WaveLoseView { get; } = null!;
     [Authored] public WaveView WaveLoseTipsView { get; } = null!;
 
+    /// <summary>One more tip for whoever has lost with an AUTO that only attacks.</summary>
+    [Authored] public Scenode AutoTip { get; } = null!;
+
     /// <summary>Tells of a wave without a boss, whose plate has such a line of its own.</summary>
     [Authored] public TrickLine WaveTrick { get; } = null!;
+
+    /// <summary>The whole stage, wherever nothing else of the HUD is touched.</summary>
+    [Authored] public ObservableLongPointerDownTrigger Stage { get; } = null!;
 
     /// <summary>The root of the target marks.</summary>
     [Authored] public Scenode Targets { get; } = null!;

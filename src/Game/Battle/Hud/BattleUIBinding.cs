@@ -9,6 +9,10 @@ public sealed class BattleUIBinding : Component,
     public float DisplayRatio => Canvas.PixelsPerUnit;
 
     [Authored] public StatusChangeView StatusChangeView { get; } = null!;
+
+    /// <summary>Takes a unit as the target of the chosen command; false if it isn't for that one, or none is chosen.</summary>
+    public Func<ICharacterStatus, bool> Takes { get; set; } = static _ => false;
+
     [Authored] public PassiveAnimation[] PassiveAnims { get; } = [];
 
     public IReadOnlyList<ICharacterLocator> EnemyLocator { get; set; } = [];
@@ -32,6 +36,9 @@ public interface IBattleUIBinding
     float DisplayRatio { get; }
 
     StatusChangeView StatusChangeView { get; }
+
+    /// <summary>Takes a unit as the target of the chosen command; false if it isn't for that one, or none is chosen.</summary>
+    Func<ICharacterStatus, bool> Takes { get; }
 }
 
 /// <summary>The part of the HUD that announces passive skills.</summary>

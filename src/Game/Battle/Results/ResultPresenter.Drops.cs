@@ -1,3 +1,4 @@
+using Nerith.Api;
 using Nerith.Api.DataResult;
 using Nerith.Api.User;
 using Nerith.Quests;
@@ -20,7 +21,18 @@ public sealed partial class ResultPresenter
            }
     ];
 
-    /// <summary>The money that the player has got in addition to the listed rewards.</summary>
+    /// <summary>
+    /// The money that a victory has brought besides all that is told of one by one: the drops here, and on screens of their own the prizes
+    /// of a first victory, of heroines and of the season pass.
+    /// </summary>
+    public static int GetBattleMoney(IVictoryAnswer end) =>
+        GetBattleMoney(end.UserData, end.BattleResult?.ResultList?.DisplayList)
+        - end.FirstResultList.Concat(end.HeroineRewardList)
+            .Where(static reward => reward.RewardType == (int)eRewardTypes.Money).Sum(static reward => reward.Quantity)
+        - end.TierRewardList.SelectMany(static tier => tier.RewardList)
+            .Where(static reward => reward.RewardType == (int)eRewardTypes.Money).Sum(static reward => reward.Quantity);
+
+    /// <summary>The money that the player has got in addition to the listed drops.</summary>
     public static int GetBattleMoney(UserData userData, IEnumerable<DisplayData>? displayList) =>
         userData.Money - User.Gold.CurrentValue - (displayList ?? []).Select(static entry => entry.ResultData)
             .Where(static reward => reward.RewardType == (int)eRewardTypes.Money).Sum(static reward => reward.Quantity);

@@ -90,7 +90,7 @@ public sealed partial class ResultPresenter
     {
         var end = context.Response;
         var drops = GetDropItemList(context.Result?.ResultList) ?? [];
-        if (ExchageBattleMoneyToDropItem(GetBattleMoney(end.UserData, context.Result?.ResultList?.DisplayList)) is { } money)
+        if (ExchageBattleMoneyToDropItem(GetBattleMoney(end)) is { } money)
             drops.Add(money);
         experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(end.TUserHeroineInventory, end.HeroineRewardList);
         Merge(end);

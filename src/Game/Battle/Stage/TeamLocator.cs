@@ -17,6 +17,15 @@ public sealed class TeamLocator : Component
 
     const float CursorHeight = 1.8f, CursorSize = 0.4f;
 
+    /// <summary>The directions in which the edge of a body is looked for.</summary>
+    static readonly Vector2[] sides =
+    [
+        .. from x in Enumerable.Range(-1, 3)
+           from y in Enumerable.Range(-1, 3)
+           where (x, y) != (0, 0)
+           select new Vector2(x, y)
+    ];
+
     [Authored] readonly CharacterPositionTable pattern = new();
     [Authored] readonly List<Transform> auras = [];
     readonly Dictionary<(int Index, string Effect), EffHandle?> effHandles = [];
@@ -101,7 +110,19 @@ public sealed class TeamLocator : Component
         var members = (withFallen ? CharacterCommons : Standing).ToList();
         return members.Count == 0
             ? [Transform.Position]
-            : [.. members.SelectMany(member => shapes[member.Index].Select(Children[member.Index].ToWorld))];
+            : [.. members.SelectMany(OutlineOf)];
+    }
+
+    /// <summary>
+    /// How far a point of the picture lies from the middle of a member's body: 1 is its edge, whatever its size.
+    /// </summary>
+    public float DistanceTo(ICharacterLocator member, Vector2 screen, Camera camera)
+    {
+        var seen = OutlineOf(member).Select(camera.WorldToScreen).ToList();
+        if (seen.Exists(static point => point.Z <= 0))
+            return float.PositiveInfinity;
+        var middle = seen.Aggregate(Vector3.Add).AsVector2() / seen.Count;
+        return sides.Max(side => Vector2.Dot(screen - middle, side) / seen.Max(point => Vector2.Dot(point.AsVector2() - middle, side)));
     }
 
     /// <summary>Shows or hides the mark over the head of a heroine, which tells that it is her turn.</summary>
@@ -155,6 +176,8 @@ public sealed class TeamLocator : Component
         foreach (var playing in effHandles.Values)
             StopEffect(playing);
     }
+
+    IEnumerable<Vector3> OutlineOf(ICharacterLocator member) => shapes[member.Index].Select(Children[member.Index].ToWorld);
 
     void Switch(int index, string effect, bool isOn, Transform parent, float height = 0, float size = 1)
     {

@@ -30,11 +30,8 @@ public sealed class QuestSkipRewardResultPresenter : UIPresenter<QuestSkipReward
         public Friend? Friend { get; } = response.FriendReward?.Friend;
         public Action<bool> ReturnEvent => returnEvent;
 
-        static DropItem[] Money(IVictoryAnswer response)
-        {
-            var unlisted = GetBattleMoney(response.UserData, response.BattleResult?.ResultList?.DisplayList);
-            return ExchageBattleMoneyToDropItem(unlisted) is { } money ? [money] : [];
-        }
+        static DropItem[] Money(IVictoryAnswer response) =>
+            ExchageBattleMoneyToDropItem(GetBattleMoney(response)) is { } money ? [money] : [];
     }
 
     [Authored] readonly QuestSkipRewardResultView view = null!;

@@ -63,7 +63,7 @@ public sealed class ApplyDamage(
     {
         result.IsCritical = false;
         var commands = RaisePassives(result);
-        commands.Add(Strike(Math.Min(RateAt(1).Of(target.SharedLife()), MaxDamage), result));
+        commands.Add(Strike(Math.Min(RateAt(1).Of(target.SharedLife()), MaxDamage), result, isByElement: false));
         return commands;
     }
 
@@ -112,7 +112,8 @@ public sealed class ApplyDamage(
             unit.ApplyPassive(context.BattleData.currentTurnNum, trigger, context.Status.ProponentsOf(unit));
     }
 
-    ParallelViewCommand Strike(int damage, UseSkillInput.Result result)
+    /// <param name="isByElement">Whether the elements of both have changed the damage. Else its number says nothing of them.</param>
+    ParallelViewCommand Strike(int damage, UseSkillInput.Result result, bool isByElement = true)
     {
         var commands = new ParallelViewCommand();
         var advantage = effect.Element.Compare(target.ELM);
@@ -127,7 +128,7 @@ public sealed class ApplyDamage(
             commands.Add(target.SubtractBreakPoint(result.Break, user).command);
         }
 
-        var look = advantage switch
+        var look = (isByElement ? advantage : 0) switch
         {
             // Nothing is weak that another unit has taken the hit for.
             > 0 when result.Damage > 0 => NumberEffect.Week,

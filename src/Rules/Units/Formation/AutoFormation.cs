@@ -31,8 +31,19 @@ public sealed class AutoFormation(OwnedUnits owned, AutoFormation.Options option
 
     bool IsElement => options.Element >= 0;
 
-    /// <summary>New rows for the slots of these rows. With too few characters, the last ones are empty.</summary>
+    /// <summary>
+    /// New rows for the slots of these rows. With too few characters, the last ones are empty. Who asks for nothing but power keeps a deck
+    /// that has more of it.
+    /// </summary>
     public List<Deck> Form(IEnumerable<Deck> deck)
+    {
+        List<Deck> former = [.. deck.Select(static row => row.Clone())];
+        var formed = Fill(former);
+        // Each slot gets the best that is left, which is not always the best for the sum.
+        return options == new Options() && owned.Power(former) > owned.Power(formed) ? former : formed;
+    }
+
+    List<Deck> Fill(IEnumerable<Deck> deck)
     {
         List<Deck> rows = [.. deck.Select(static row => new Deck { Id = row.Id, DeckNo = row.DeckNo, Idx = row.Idx })];
         var characters = Deal(Ranked(CreateCharacterList(), IsEvent, IsElement), rows, static _ => [DeckSlot.Main]);

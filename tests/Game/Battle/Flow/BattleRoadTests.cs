@@ -212,6 +212,9 @@ public sealed class BattleRoadTests
         await player.Back();
         await player.Wait(0.5);
         Assert.Equal(0, Dialog.Instance.DialogCount);
+        await player.WaitFor(static () => Context.Hud.WaveLoseTipsView.Node.ActiveInHierarchy, "the advice");
+        // Only there has an AUTO lost that uses no skills.
+        Assert.Equal(reason == Defeat.Wiped, Context.Hud.AutoTip.ActiveSelf);
         await LeaveForMap(player);
         Assert.Equal((int)BattleEndType.Lose, Assert.Single(wire.Sent<RequestEnd>(End)).EndType);
     }

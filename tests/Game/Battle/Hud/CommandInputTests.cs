@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nerith.Battle;
 using Nerith.Battle.UI;
 using Nerith.Robot;
@@ -140,26 +141,45 @@ public sealed class CommandInputTests
     {
         await using var player = await Ordinary.Start(Taught);
         await player.WaitForTurn();
-        await ExplainedBy("enemyStatusBarPlates/enemy[1]/body");
-        await ExplainedBy("enemyStatusBarPlates/enemy[1]/body/grip");
-        // Where the body of a third one lies over the bar of the second, a press means the bar.
-        var bar = (Quadnode)Hud.Binding.EnemyStatusBarPlates[1].Transform;
-        var body = (Quadnode)Hud.Binding.EnemyStatusBarPlates[2].Node.FindBelow("grip")!.Transform;
-        body.Pivot = new(0.5f);
-        body.Position = bar.ToWorld(new(bar.Rect.Center, 0));
-        await ExplainedBy("enemyStatusBarPlates/enemy[2]/body/grip");
+        await ExplainedBy(player.Hold("enemyStatusBarPlates/enemy[1]/body", 1));
+        await ExplainedBy(HoldBody());
         await player.Tap("btnAttack");
-        await ExplainedBy("selectorPlates/target[1]/body");
+        await ExplainedBy(player.Hold("selectorPlates/target[1]/body", 1));
+        await ExplainedBy(HoldBody());
         Assert.True(Fighting.Manager!.IsUserInput);
 
-        async Task ExplainedBy(string held)
+        Task HoldBody() => player.DragAt(BesideMark(Foes[1]).X, BesideMark(Foes[1]).Y, right: 0, down: 0, seconds: 1);
+
+        async Task ExplainedBy(Task press)
         {
-            await player.Hold(held, 1);
+            await press;
             await player.Read(Foes[1].Data.Name);
             Assert.True(Hud.Binding.StatusChangeView.IsOpen);
             await player.Press(Key.Escape);
             await player.Until(static () => !Hud.Binding.StatusChangeView.IsOpen, "the popup to close");
         }
+    }
+
+    [Theory]
+    [InlineData(2, "enemyStatusBarPlates/enemy[1]/body")]
+    [InlineData(1, "raidStatusBarPlate/body")]
+    [InlineData(0, null)]
+    [InlineData(1, null)]
+    public async Task Whoever_is_tapped_while_a_target_is_asked_for_is_the_target(int slot, string? plate)
+    {
+        await using var player = await WithBoss.Start(Taught);
+        await player.WaitForTurn();
+        await player.Tap("btnAttack");
+        await player.Wait(1);
+        var target = Foes[slot];
+
+        if (plate is null)
+            await player.TapAt(BesideMark(target).X, BesideMark(target).Y);
+        else
+            await player.Tap(plate);
+
+        Assert.Same(target, (await Taken(player)).selectedTarget);
+        Assert.False(Hud.Binding.StatusChangeView.IsOpen);
     }
 
     [Fact]
@@ -278,6 +298,16 @@ public sealed class CommandInputTests
         await player.Wait(0.7);
         await player.Press((Key)'a');
         await player.WaitFor(static () => Fighting.Context.AutoType == AutoType.On_SkillOff, "automatic play");
+    }
+
+    /// <summary>A point on a body that no mark or plate covers, from the upper left corner.</summary>
+    static Vector2 BesideMark(ICharacterStatus unit)
+    {
+        var body = Fighting.Context.GetCharacter(unit)!;
+        var steps = from side in new[] { 0, 0.3f, -0.3f } from height in new[] { 0.1f, 0.3f, 0.5f } select new Vector3(side, height, 0);
+        var point = steps.Select(step => Fighting.Context.Camera.WorldToScreen(body.Transform.ToWorld(step)).AsVector2())
+            .First(static point => Targets.InInterface(point) == Hud.Stage.Node);
+        return point with { Y = Canvas.Reference.Y - point.Y };
     }
 
     /// <summary>The command that the battle has taken from the player.</summary>

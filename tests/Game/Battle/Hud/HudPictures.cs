@@ -139,7 +139,11 @@ public sealed class HudPictures
             ("winner", Hud.WaveWinView, static () => Hud.WaveWinView.Show(0, "アオバ", WaveView.PvPResultWin)),
             ("lose", Hud.WaveLoseView, static () => Outcome(Hud.WaveLoseView, "10ターン以内に勝利失敗", WaveView.MissionNotAccomplished)),
             ("end", Hud.WaveLoseView, static () => Hud.WaveLoseView.Show(0, "continue", WaveView.BattleEnd)),
-            ("tips", Hud.WaveLoseTipsView, static () => Hud.WaveLoseTipsView.Show(0))
+            ("tips", Hud.WaveLoseTipsView, static () =>
+            {
+                Hud.AutoTip.ActiveSelf = true;
+                Hud.WaveLoseTipsView.Show(0);
+            })
         ];
         using var sheet = new PictureGrid(banners.Length, 3, 667, 375);
         foreach (var (name, banner, show) in banners)

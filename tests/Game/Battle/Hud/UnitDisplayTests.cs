@@ -1,6 +1,8 @@
 using Nerith.Battle;
 using Nerith.Battle.UI;
 using Nerith.Robot;
+using Nerith.Rules;
+using Nerith.Server;
 using static Nerith.Game.Tests.Battle.HudScenes;
 
 namespace Nerith.Game.Tests.Battle;
@@ -86,7 +88,6 @@ public sealed class UnitDisplayTests
             .Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();
         await player.WaitUntilGone("statusChangeView");
-        await player.Tap("btnAttack");
         await player.Tap("enemyStatusBarPlates/enemy[1]/body");
         await player.Read("状態変化はありません");
     }
@@ -144,6 +145,18 @@ public sealed class UnitDisplayTests
                 .Select(static pip => pip.Shows("objOn") ? '●' : '○')));
         }
         await player.Read("LV12");
+    }
+
+    [Fact]
+    public async Task Only_a_raids_boss_has_a_level_before_its_name_whatever_raid_was_chosen_before()
+    {
+        await using var player = await Session.As(Taught);
+        await player.Become(static account => account.ClearAllBefore(BattleCategory.MainQuest, WithBoss.Quest));
+        ResumeSettings.Instance.RaidBattleDifficulty.Value = 3;
+        await WithBoss.Enter(player);
+        await player.WaitForTurn();
+        Assert.True(Part("raidStatusBarPlate").ActiveInHierarchy);
+        Assert.False(Part("textLv").ActiveInHierarchy);
     }
 
     [Fact]
@@ -243,7 +256,7 @@ public sealed class UnitDisplayTests
 
         boss.SubtractBreakPoint(int.MaxValue, null);
         bar.Show(level: 0);
-        Assert.Equal($"{name}を止めた！", Part("trickName").Get<Text>()!.Value);
+        Assert.Equal($"「{name}」を止めた！", Part("trickName").Get<Text>()!.Value);
         await player.PortrayHud("boss-stopped", after: 1);
 
         // Skills sink into what another has wrapped it in meanwhile.

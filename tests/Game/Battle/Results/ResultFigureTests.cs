@@ -1,3 +1,4 @@
+using Nerith.Api.DataUserBattlepass;
 using Nerith.Battle;
 using Nerith.Robot;
 using static Nerith.Battle.BattleResultUtility;
@@ -15,6 +16,23 @@ public sealed class ResultFigureTests
         int? Unlisted(int rise) => ResultPresenter.ExchageBattleMoneyToDropItem(ResultPresenter.GetBattleMoney(
             Record(user => user.Money += rise), [Drop(eRewardTypes.Money, 0, 200), Drop(eRewardTypes.Item, 1, 7)]))?.Quantity;
         Assert.Equal([100, null], [Unlisted(300), Unlisted(200)]);
+    }
+
+    /// <summary>So that all that is shown adds up to what the purse gains.</summary>
+    [Fact]
+    public async Task Money_that_other_screens_announce_is_not_among_the_drops()
+    {
+        await using var player = await Session.LoggedIn();
+        Api.DataReward.Reward Money(int quantity) => new() { RewardType = (int)eRewardTypes.Money, Quantity = quantity };
+        var end = new Api.Story.ResponseEnd
+        {
+            UserData = Record(static user => user.Money += 12_320),
+            BattleResult = new() { ResultList = new() { DisplayList = { Drop(eRewardTypes.Money, 0, 1000) } } },
+            FirstResultList = { Money(7500), new Api.DataReward.Reward { RewardType = (int)eRewardTypes.Item, RewardId = 1, Quantity = 7 } },
+            HeroineRewardList = { Money(500) },
+            TierRewardList = { new TierReward { RewardList = { new Reward { RewardType = (int)eRewardTypes.Money, Quantity = 2000 } } } }
+        };
+        Assert.Equal(1320, ResultPresenter.GetBattleMoney(end));
     }
 
     [Fact]

@@ -77,6 +77,21 @@ public sealed class ResultRoadTests
     }
 
     [Fact]
+    public async Task The_money_of_a_first_victory_is_shown_once()
+    {
+        const int WithMoneyAsPrize = 302;
+        await using var player = await (Easy with { Quest = WithMoneyAsPrize }).Start(Train);
+        var before = Record();
+        await player.ReachDrops();
+        var drops = Presenter!.Node.AllBelow<DropIconNode>().Where(static drop => drop.Node.Below<UI.ItemIcon>()!.Type == UI.ItemIconType.Money)
+            .Sum(static drop => int.Parse(drop.Node.FindBelow("valueText")!.Get<Text>()!.Value[2..]));
+        var prize = Mirror.GetQuestReward().Where(static reward => reward.RewardType == (int)eRewardTypes.Money)
+            .Sum(static reward => reward.Quantity);
+        Assert.NotEqual(0, prize);
+        Assert.Equal(Record().Money - before.Money, drops + prize);
+    }
+
+    [Fact]
     public async Task An_event_battle_adds_its_medals_to_the_drops()
     {
         await using var player = await Session.As(Train);

@@ -24,6 +24,10 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     /// <summary>The target that was tapped since the last <see cref="Show"/>.</summary>
     public ISignal<IBattleCharacter> OnActionSelected => onActionSelected;
 
+    /// <summary>Those who have a mark now: nobody, unless the player is asked for a target.</summary>
+    public IEnumerable<ICharacterLocator> Marked =>
+        offered.Where(locator => Binding.SelectorPlates[locator.Index].Node.ActiveInHierarchy);
+
     /// <summary>Has keys go from the marks down to the commands.</summary>
     public Action? ToCommands { get; set; }
 
@@ -70,8 +74,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
     /// <summary>Takes a unit as if its mark had been tapped; false if it has none.</summary>
     public bool Take(ICharacterStatus unit)
     {
-        var target = offered.FirstOrDefault(
-            locator => locator.Character.Status == unit && Binding.SelectorPlates[locator.Index].Node.ActiveInHierarchy);
+        var target = Marked.FirstOrDefault(locator => locator.Character.Status == unit);
         Choose(target);
         return target is not null;
     }

@@ -12,8 +12,9 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
         foreach (var locator in binding.EnemyLocator)
             PlateOf(locator).Assign(locator);
         foreach (var plate in binding.EnemyStatusBarPlates)
-            Add(plate.Button.Clicked.Merge(plate.Button.OnLongPressAsObservable()).Where(static _ => StatusChangeView.IsUnlocked)
-                .Subscribe(_ => binding.StatusChangeView.Open(MeantBy(plate).Unit!, context)));
+            Add(plate.Button.Clicked.Where(_ => !binding.Takes(plate.Unit!)).Merge(plate.Button.OnLongPressAsObservable())
+                .Where(static _ => StatusChangeView.IsUnlocked)
+                .Subscribe(_ => binding.StatusChangeView.Open(plate.Unit!, context)));
     }
 
     /// <summary>Shows the plates of all living enemies, or the plate of one enemy in addition to those that are visible.</summary>
@@ -72,11 +73,6 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
 
     IEnumerable<ICharacterLocator> Among(ICharacterLocator? target) =>
         Binding.EnemyLocator.Where(locator => target is null || locator == target);
-
-    /// <summary>A press on a body may lie over the bar of another enemy, and then means that one. Keys mean the very plate.</summary>
-    StatusBarPlate MeantBy(StatusBarPlate pressed) => Selection.IsShown ? pressed
-        : Binding.EnemyStatusBarPlates.FirstOrDefault(static plate => plate.IsShow && ((Quadnode)plate.Transform).Covers(Input.Primary.Position))
-            ?? pressed;
 
     StatusBarPlate PlateOf(ICharacterLocator locator) => Binding.EnemyStatusBarPlates[locator.Index];
 

@@ -7,7 +7,8 @@ public sealed class RaidStatusBarView : View<IRaidStatusBarViewBinding>
     {
         if (binding.RaidLocator is { } boss)
             Plate.Assign(boss);
-        Add(Plate.Button.Clicked.Merge(Plate.Button.OnLongPressAsObservable()).Subscribe(_ => binding.StatusChangeView.Open(Plate.Unit!, context)));
+        Add(Plate.Button.Clicked.Where(_ => !binding.Takes(Plate.Unit!)).Merge(Plate.Button.OnLongPressAsObservable())
+            .Subscribe(_ => binding.StatusChangeView.Open(Plate.Unit!, context)));
     }
 
     RaidStatusBarPlate Plate => Binding.RaidStatusBarPlate;

@@ -217,7 +217,7 @@ public sealed class TrickLine : Component
     }
 
     Words? Stopped(ICharacterStatus enemy) =>
-        announced.Contains(enemy) && enemy.ChargedSkill() is { Name: var charged } ? new($"{charged}を止めた！", ChanceAt(enemy)) : null;
+        announced.Contains(enemy) && enemy.ChargedSkill() is { Name: var charged } ? new($"「{charged}」を止めた！", ChanceAt(enemy)) : null;
 
     void Show(Words? words)
     {
