@@ -109,13 +109,13 @@ sealed record Shoes : Piece
             var half = (Upper[z] - Sole[z]) / 2;
             return At(sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, z);
         }).Change(vertex => vertex with { Outline = MathF.Abs(vertex.Uv.X - 0.5f) < 0.26f ? 1 : 0 });
-        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, the lower edge and
-        // the middle.
-        var sole = Mesh.Sheet(2 * Rows, 2, (u, v) =>
+        // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, from under the shoe to its
+        // rim, the lower edge and the middle.
+        var sole = Mesh.Sheet(2 * Rows, 3, (u, v) =>
         {
             var side = MathF.CopySign(1, u - 0.5f);
             var z = Along(1 - MathF.Abs(2 * u - 1));
-            return At(side * Width[z] * (v < 1 ? 1.07f : 0), Sole[z] + (v == 0 ? 0.0042f : -0.0008f), z);
+            return At(side * Width[z] * (v == 0 ? 0.7f : v < 1 ? 1.07f : 0), Sole[z] + (v < 0.5f ? 0.0042f : -0.0008f), z);
         }).Change(vertex => vertex with { Outline = 0 });
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {
