@@ -23,7 +23,7 @@ public sealed partial class AmountDialogView
             return;
         foreach (var (index, picture) in currencyPictures.Children.Index())
             picture.ActiveSelf = currencies[index] == costType;
-        // Other screens that show an event's points also call them so.
+        // An event's map and the purse of its shop call the currency so.
         Missing = costType == eRewardTypes.EventPoint ? "イベント通貨" : MasterData.GetRewardTypeName(costType);
         currency.Label = Missing;
         UpdateAction += () => currency.Show(nowCurrency, nowCurrency - (long)Amount * price, Limit < 1);
