@@ -37,6 +37,9 @@ public sealed class Preferences
     /// <summary>The values that prove who the player is. They are encrypted with a key that lies beside them.</summary>
     public static Preferences Secret => Of(ref secret, SecretFile, isSecret: true);
 
+    /// <summary>How often a value has changed, for whoever keeps what was worked out from many of them.</summary>
+    public int Changes { get; private set; }
+
     public int GetInt(string key, int missing = 0) => values.GetValueOrDefault(key) is int value ? value : missing;
 
     public string GetString(string key, string missing = "") =>
@@ -48,7 +51,11 @@ public sealed class Preferences
 
     public void Set(string key, string value) => Put(key, value);
 
-    public void Delete(string key) => isChanged |= values.Remove(key);
+    public void Delete(string key) => Note(values.Remove(key));
+
+    /// <summary>The names that begin so.</summary>
+    public IEnumerable<string> KeysWith(string beginning) =>
+        values.Keys.Where(key => key.StartsWith(beginning, StringComparison.Ordinal));
 
     public void DeleteAll() => DeleteAll(except: []);
 
@@ -98,8 +105,14 @@ public sealed class Preferences
 
     void Put(string key, object value)
     {
-        isChanged |= !value.Equals(values.GetValueOrDefault(key));
+        Note(!value.Equals(values.GetValueOrDefault(key)));
         values[key] = value;
+    }
+
+    void Note(bool hasChanged)
+    {
+        isChanged |= hasChanged;
+        Changes += hasChanged ? 1 : 0;
     }
 
     static SortedDictionary<string, object> Decode(byte[] file)

@@ -8,9 +8,9 @@ static class Unfinished
     public static bool IsInMainStory => MasterData.GetMMainStoryQuestAll().Any(static row => IsHalfRead(row.ScenarioId));
 
     /// <summary>In the main story or in a story event that is still running.</summary>
-    public static bool IsInQuests => IsInMainStory
+    public static bool IsInQuests => StoryBookmark.ExistsAny && (IsInMainStory
         || IsInEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.MarathonA))
-        || IsInEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.MarathonB));
+        || IsInEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.MarathonB)));
 
     public static bool IsWithHeroines =>
         MasterData.GetMHeroineAll().Any(static heroine => IsStoryOf(heroine.Id) || IsOutingWith(heroine.Id));

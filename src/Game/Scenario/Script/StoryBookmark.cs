@@ -13,6 +13,8 @@ public sealed class StoryBookmark
     /// <summary>Whoever has come less far begins anew.</summary>
     const int LinesWorthReturning = 3;
 
+    static readonly PerGame<(int Changes, bool Exists)> any = new(static () => (-1, false));
+
     readonly string key = "", script = "";
 
     /// <summary>What was chosen and drawn so far, in its order.</summary>
@@ -46,6 +48,18 @@ public sealed class StoryBookmark
 
     /// <summary>Whether the line to return to has not been shown yet.</summary>
     public bool IsReturning => lines < lineToReturnTo;
+
+    /// <summary>Whether there is any bookmark. Marks ask every second, so it is only looked up after a change.</summary>
+    public static bool ExistsAny
+    {
+        get
+        {
+            var preferences = Preferences.Game;
+            if (any.Value.Changes != preferences.Changes)
+                any.Value = (preferences.Changes, preferences.KeysWith(KeyOf(null)).Any());
+            return any.Value.Exists;
+        }
+    }
 
     /// <summary>Whether the game was closed in the middle of a story.</summary>
     public static bool Exists(int scenario) => Preferences.Game.Has(KeyOf(scenario));
@@ -105,5 +119,5 @@ public sealed class StoryBookmark
 
     static int Number(string text) => Utility.Parse(text, 0);
 
-    static string KeyOf(int scenario) => GamePlayerPrefs.Instance.ToDefinitionKey($"Bookmark{scenario}");
+    static string KeyOf(int? scenario) => GamePlayerPrefs.Instance.ToDefinitionKey($"Bookmark{scenario}");
 }
