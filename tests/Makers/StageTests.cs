@@ -73,6 +73,27 @@ public sealed class StageTests : IDisposable
         Assert.True(body.Max(static vertex => vertex.Position.X) > 1);
     }
 
+    [Fact]
+    public void A_thing_has_as_many_triangles_as_one_sees_whatever_it_is_measured_in()
+    {
+        // The same ball and arm, a metre and a centimetre long, and a row of five.
+        string[] lines = ["part large", "  soft stone of=0:.3:0:.3:0:.7:0:.3,0:.7:0:.08:.5:.7:0:.05",
+            "part small", "  soft stone of=0:.003:0:.003:0:.007:0:.003,0:.007:0:.0008:.005:.007:0:.0005", "part many", "  large row=5 to=5,0,0"];
+        var (large, small, many) = (BuildProp("large", lines), BuildProp("small", lines), BuildProp("many", lines));
+        Assert.InRange(large.TriangleCount, 500, 8_000);
+        Assert.InRange(small.TriangleCount, large.TriangleCount * 0.8, large.TriangleCount * 1.25);
+        Assert.InRange(many.TriangleCount, large.TriangleCount, 20_000);
+        // It is as large and as round as before.
+        Assert.Equal(1, VerticesOf(large).Max(static vertex => vertex.Position.Y), 0.002f);
+        Assert.All(VerticesOf(large).Where(static vertex => vertex.Position.Y < 0.3f),
+            static vertex => Assert.Equal(0.3f, Vector3.Distance(vertex.Position, new(0, 0.3f, 0)), 0.002f));
+    }
+
+    [Fact]
+    public void What_is_too_heavy_is_told_with_its_line() =>
+        Assert.StartsWith("test.props:2: heap has ", Assert.Throws<InvalidDataException>(() =>
+            BuildProp("heap", "paint plain #FFFFFF", "part heap", "  leaves plain of=.2 count=20000 each=.02")).Message);
+
     [Theory]
     [InlineData("tre at=1,2", "\"tre\" is neither a part")]
     [InlineData("tree sise=2", "tree has no value \"sise\"")]
@@ -89,6 +110,13 @@ public sealed class StageTests : IDisposable
         var file = Path.Combine(scratch.FullName, "test.stage");
         File.WriteAllLines(file, lines);
         return new StageBuilder(new StagePlan(file, kit)).Build();
+    }
+
+    Model BuildProp(string part, params string[] lines)
+    {
+        var file = Path.Combine(scratch.FullName, "test.props");
+        File.WriteAllLines(file, lines);
+        return new StageBuilder(new StagePlan(file, kit)).BuildProp(Line.ReadAll(file).Single(line => line.Words is ["part", var name] && name == part));
     }
 
     static List<Vertex> VerticesOf(Model model) => [.. model.Meshes.SelectMany(mesh => mesh.Vertices)];

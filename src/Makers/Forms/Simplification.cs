@@ -11,13 +11,13 @@ namespace Nerith.Makers.Forms;
 sealed class Simplification
 {
     /// <summary>
-    /// How much an edge may bend the light, in tolerances: its length by how much the normals of its ends differ. Light is worked out
-    /// at the vertices.
+    /// How much a triangle may bend the light, in tolerances: its size by how much the normals of two corners differ. Light is worked
+    /// out at the vertices.
     /// </summary>
     const float Bend = 1.7f;
 
-    /// <summary>The length in tolerances from which on colour and light count in full. Nobody sees how a speck is shaded.</summary>
-    const float Speck = 24;
+    /// <summary>The area, in squares of the tolerance, from which on colour and light count in full. Nobody sees how a speck is shaded.</summary>
+    const float Speck = 500;
 
     /// <summary>How much less a triangle may face where it faced before.</summary>
     const float Fold = 0.3f;
@@ -68,23 +68,20 @@ sealed class Simplification
     }
 
     /// <summary>
-    /// Simplifies a model by what no picture shows: half a pixel of one that is filled by the model or, if that is large, by a part of
-    /// it. Only what is too heavy otherwise differs by up to a pixel of the whole.
+    /// Simplifies a model by what no picture shows: half a pixel of one that it fills or, if it is large, that a part of it fills. What
+    /// is too heavy otherwise differs by a pixel of the whole.
     /// </summary>
-    /// <param name="size">How many metres a picture shows that is filled by the model.</param>
-    /// <param name="most">The triangles that it may have.</param>
+    /// <param name="size">How many metres a picture shows that the model fills.</param>
+    /// <param name="most">The triangles that it should have.</param>
     public static void Apply(Model model, float size, int most)
     {
-        const float HalfPixel = 0.0005f, Pixel = 0.001f, Part = 2, Step = 1.5f;
+        const float HalfPixel = 0.0005f, Pixel = 0.0012f, Part = 2;
         const int Few = 1000;
         var tolerance = HalfPixel * MathF.Min(size, Part);
-        for (var next = tolerance; next <= Pixel * size && model.TriangleCount > (next == tolerance ? Few : most); next *= Step)
-            for (var shape = 0; shape < model.Shapes.Count; shape++)
-                model.Shapes[shape] = model.Shapes[shape] with
-                {
-                    Surfaces = [.. model.Shapes[shape].Surfaces.Select(surface => surface.Look is "halo" or "foliage" ? surface
-                        : surface with { Mesh = Of(surface.Mesh, next, longest: size / 10) })]
-                };
+        if (model.TriangleCount > Few)
+            Apply(model, tolerance);
+        if (model.TriangleCount > most)
+            Apply(model, Pixel * size);
         // Numbers that end early pack well.
         var grain = MathF.Pow(2, MathF.Floor(MathF.Log2(tolerance / 8)));
         foreach (var mesh in model.Meshes)
@@ -93,6 +90,16 @@ sealed class Simplification
                 Position = Vector3.Round(vertex.Position / grain) * grain,
                 Normal = Vector3.Round(vertex.Normal * 128) / 128,
             });
+
+        void Apply(Model model, float tolerance)
+        {
+            for (var shape = 0; shape < model.Shapes.Count; shape++)
+                model.Shapes[shape] = model.Shapes[shape] with
+                {
+                    Surfaces = [.. model.Shapes[shape].Surfaces.Select(surface => surface.Look is "halo" or "foliage" ? surface
+                        : surface with { Mesh = Of(surface.Mesh, tolerance, longest: size / 10) })]
+                };
+        }
     }
 
     /// <param name="tolerance">Metres by which the surface may differ.</param>
@@ -120,8 +127,11 @@ sealed class Simplification
             var origin = vertices[corners[0]].Position;
             var area = Vector3.Cross(vertices[corners[1]].Position - origin, vertices[corners[2]].Position - origin) / (tolerance * tolerance);
             foreach (var quadrics in (ReadOnlySpan<Quadric[]>)[shapes, looks])
+            {
+                var plane = Quadric.Plane(quadrics[corners[0]], quadrics[corners[1]], quadrics[corners[2]], area.Length());
                 foreach (var corner in corners)
-                    quadrics[corner].AddPlane(quadrics[corners[0]], quadrics[corners[1]], quadrics[corners[2]], area.Length());
+                    quadrics[corner].Add(plane);
+            }
             for (var corner = 0; corner < 3; corner++)
             {
                 var (from, to) = (corners[corner], corners[(corner + 1) % 3]);
@@ -220,7 +230,7 @@ sealed class Simplification
             else if (known != to)
                 return double.PositiveInfinity;
         }
-        if (shared == 0)
+        if (shared == 0 || around[gone].Count + around[kept].Count > Busiest)
             return double.PositiveInfinity;
         foreach (var triangle in around[gone])
         {
@@ -229,15 +239,15 @@ sealed class Simplification
                 heirs.Add((corner, corner));
         }
         var place = heirs[0].To;
-        var length = Vector3.Distance(vertices[heirs[0].From].Position, vertices[place].Position) / tolerance;
-        var seen = MathF.Min(length * length / (Speck * Speck), 1);
         var cost = 0.0;
         foreach (var (from, to) in heirs)
         {
             var shape = shapes[from].At(shapes[place]);
-            cost = Math.Max(cost, from == to ? shape : double.Lerp(shape, looks[from].At(looks[to]), seen));
+            if (shape > 1)
+                return double.PositiveInfinity;
+            cost = Math.Max(cost, from == to ? shape : double.Lerp(shape, looks[from].At(looks[to]), Math.Min(looks[from].Area / Speck, 1)));
         }
-        if (cost > 1 || around[gone].Count + around[kept].Count > Busiest)
+        if (cost > 1)
             return double.PositiveInfinity;
         FindNeighbours(gone, near);
         FindNeighbours(kept, far);
@@ -265,14 +275,10 @@ sealed class Simplification
         var after = Vector3.Cross(second.Position - next.Position, third.Position - next.Position);
         return Vector3.Dot(before, after) > Fold * before.Length() * after.Length() && IsFine(second) && IsFine(third);
 
-        bool IsFine(in Vertex other)
-        {
-            var length = Vector3.Distance(next.Position, other.Position);
-            var former = Vector3.Distance(old.Position, other.Position);
-            return length <= MathF.Max(longest, former)
-                && length * (1 - Vector3.Dot(next.Normal, other.Normal))
-                    <= MathF.Max(Bend * tolerance, former * (1 - Vector3.Dot(old.Normal, other.Normal)));
-        }
+        bool IsFine(in Vertex other) =>
+            Vector3.Distance(next.Position, other.Position) <= MathF.Max(longest, Vector3.Distance(old.Position, other.Position))
+            && MathF.Sqrt(after.Length()) * (1 - Vector3.Dot(next.Normal, other.Normal))
+                <= MathF.Max(Bend * tolerance, MathF.Sqrt(before.Length()) * (1 - Vector3.Dot(old.Normal, other.Normal)));
     }
 
     int HeirOf(int vertex)
@@ -317,10 +323,20 @@ sealed class Simplification
     {
         readonly double[] point = place;
         readonly double[] squares = new double[place.Length * (place.Length + 1) / 2], linear = new double[place.Length];
-        double constant, weight;
+        double constant;
 
-        /// <summary>Adds the plane through three points.</summary>
-        public void AddPlane(Quadric a, Quadric b, Quadric c, double area)
+        /// <summary>That of the triangles, twice.</summary>
+        public double Area { get; private set; }
+
+        /// <summary>The plane through three points.</summary>
+        public static Quadric Plane(Quadric a, Quadric b, Quadric c, double area)
+        {
+            var plane = new Quadric(a.point);
+            plane.AddPlane(a, b, c, area);
+            return plane;
+        }
+
+        void AddPlane(Quadric a, Quadric b, Quadric c, double area)
         {
             Span<double> first = stackalloc double[point.Length], second = stackalloc double[point.Length];
             for (var part = 0; part < point.Length; part++)
@@ -339,7 +355,7 @@ sealed class Simplification
                 linear[row] += area * (alongFirst * first[row] + alongSecond * second[row] - a.point[row]);
             }
             constant += area * (Dot(a.point, a.point) - alongFirst * alongFirst - alongSecond * alongSecond);
-            weight += area;
+            Area += area;
         }
 
         /// <summary>Adds a plane through this point that only counts for positions.</summary>
@@ -365,7 +381,7 @@ sealed class Simplification
             for (var part = 0; part < point.Length; part++)
                 linear[part] += other.linear[part];
             constant += other.constant;
-            weight += other.weight;
+            Area += other.Area;
         }
 
         /// <summary>Gives the vertex another position.</summary>
@@ -383,7 +399,7 @@ sealed class Simplification
                     part += squares[index++] * at[column];
                 sum += (2 * part + squares[index++] * at[row]) * at[row];
             }
-            return Math.Max(0, sum) / weight;
+            return Math.Max(0, sum) / Area;
         }
 
         static void Shorten(Span<double> direction)

@@ -58,7 +58,7 @@ static class SoftSolids
 
     /// <summary>
     /// A body of limbs that flow into each other. Each limb is a place with its radius and another with its own; with "twin", what
-    /// isn't in the middle has its like on the other side. Its "grain" is the size of its triangles.
+    /// isn't in the middle has its like on the other side.
     /// </summary>
     public static Mesh Soft(Line line)
     {
@@ -76,7 +76,6 @@ static class SoftSolids
         var size = most - least;
         var longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
         var blend = line.Number("blend", 0.06f);
-        line.Number("grain");
         // A form is measured in units of its own length: its steps are made for things of that size.
         var unit = 1 / longest;
         var grain = Math.Clamp(ends.Min(static end => end.Radius) * unit / 2, Finest, Coarsest);

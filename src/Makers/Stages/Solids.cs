@@ -138,7 +138,8 @@ static class Solids
         var path = new Path3([.. points.Select(point => new Vector3(point))]);
         var radius = line.Pair("thick", new(0.02f));
         var side = Vector3.Normalize(new(0.6f, 0.1f, 0.8f));
-        return Mesh.Sheet(5, points.Length * 3 - 5, (u, v) =>
+        var steps = line.Text("joints") is null ? points.Length * 3 - 5 : (points.Length - 1) * (int)line.Number("joints");
+        return Mesh.Sheet((int)line.Number("sides", 5), steps, (u, v) =>
         {
             var along = path.Direction(v);
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));

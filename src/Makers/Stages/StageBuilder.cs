@@ -12,8 +12,13 @@ sealed class StageBuilder(StagePlan plan)
 {
     const int DeepestPart = 8;
 
-    /// <summary>The triangles that a thing may have: about as many as a heroine.</summary>
-    const int MostTriangles = 20_000;
+    /// <summary>
+    /// The triangles that a thing may have, about as many as a heroine; and one that fills the picture, such as a wall, a heap or a crowd.
+    /// </summary>
+    const int MostTriangles = 20_000, MostOfLarge = 60_000;
+
+    /// <summary>How many metres a thing is large that fills the picture.</summary>
+    const float Large = 1;
 
     readonly Scenery scenery = new();
 
@@ -40,17 +45,19 @@ sealed class StageBuilder(StagePlan plan)
     /// Builds one part of the stage as a model of its own, without a sky. It casts no shadow, because the shadow map of
     /// scenery is only drawn anew when something in it moves.
     /// </summary>
-    public Model BuildProp(string part)
+    public Model BuildProp(Line part)
     {
-        foreach (var line in plan.Parts[part])
+        foreach (var line in plan.Parts[part.Word(1)])
             Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 1);
         Settle();
-        var model = new Model { Name = part };
+        var model = new Model { Name = part.Word(1) };
         model.Shapes.AddRange(scenery.Finish().Select(static shape => shape with { HasShadow = false }));
         var places = model.Meshes.SelectMany(static mesh => mesh.Vertices).Select(static vertex => vertex.Position).ToList();
         var size = MathF.Max(Vector3.Distance(places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max)), 0.01f);
         Simplification.Apply(model, size, MostTriangles);
-        return model;
+        var most = size < Large ? MostTriangles : MostOfLarge;
+        return model.TriangleCount <= most ? model
+            : throw part.Fault($"{model.Name} has {model.TriangleCount:N0} triangles, and may have {most:N0}; give it fewer copies, sides or joints");
     }
 
     static int SeedOf(Line line) =>

@@ -35,9 +35,9 @@ public sealed class StageMaker : IContentMaker
         {
             var plan = new StagePlan(source, kit);
             var models = Line.ReadAll(source).Where(static line => line.Word(0) == "part")
-                .ToDictionary(static line => line.Word(1), line => Path.Combine(build, Props, line.Word(1) + ".glb"));
-            yield return new([source, .. kit], [.. models.Values], () =>
-                Parallel.ForEach(models, model => GlbWriter.Write(new StageBuilder(plan).BuildProp(model.Key), model.Value)));
+                .ToDictionary(line => Path.Combine(build, Props, line.Word(1) + ".glb"));
+            yield return new([source, .. kit], [.. models.Keys], () =>
+                Parallel.ForEach(models, model => GlbWriter.Write(new StageBuilder(plan).BuildProp(model.Value), model.Key)));
         }
     }
 
