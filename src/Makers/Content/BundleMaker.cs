@@ -5,7 +5,7 @@ namespace Nerith.Makers.Content;
 /// <summary>Packs what players download into the bundles that Bundles.txt names, and writes their catalog.</summary>
 public sealed class BundleMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Content"];
+    public IReadOnlyList<string> Code => ["Content", "Screenplays"];
 
     public Stage Stage => Stage.Packing;
 
