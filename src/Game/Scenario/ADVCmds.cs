@@ -127,6 +127,7 @@ public sealed partial class ADVCmds : Component, IUpdate
             Step();
         }
         while (IsCatchingUp && ScenarioExecutor.CurrentRow != row && ++steps < MostUnseenSteps);
+        CharacterModel.FaceCamera(currentCamera.Transform);
     }
 
     void Step()

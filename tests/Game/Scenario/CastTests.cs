@@ -83,6 +83,35 @@ public sealed class CastTests
         Assert.InRange(float.RadiansToDegrees(MathF.Acos(Vector3.Dot(ahead, wanted))), 0, 16);
     }
 
+    [Theory]
+    [InlineData(100, true, 74, 88)]     // an eye is seen
+    [InlineData(-100, true, 74, 88)]
+    [InlineData(100, false, 93, 107)]   // who listens doesn't mind the camera
+    [InlineData(165, true, 155, 175)]   // who has turned away stays so
+    public async Task Who_speaks_in_profile_turns_to_the_camera_behind_the_cut(float body, bool speaks, float least, float most)
+    {
+        await using var player = await OnStage();
+        await Play(player, $"STAY name=1 | relaxed | | |\nSTAY name=3 position={(body > 0 ? 1 : -1)},0,-0.2 | | | |\n"
+            + $"MOVE_CHARA_A | 1 | 0 | 0,0,0 | 0,{body},0\nWAIT | 60");
+        var lens = Camera.Main!.Transform.Position;
+        Story.Begin($"MOVE_CAMERA_A fov=30 | | 0 | 0,1.2,3 | 2,180,0\nTALK name={(speaks ? 1 : 3)} | | | | ああああああああああああああああああああ");
+        await player.WaitFor(() => Camera.Main!.Transform.Position != lens, "the cut");
+        var before = Off();
+        for (var frame = 0; frame < 30; frame++)
+        {
+            await player.Frames(1);
+            Assert.InRange(Off(), least, most);
+            Assert.InRange(Off() - before, -2, 2);
+            before = Off();
+        }
+
+        static float Off()
+        {
+            var lens = Her.Face!.ToLocal(Camera.Main!.Transform.Position);
+            return MathF.Abs(float.RadiansToDegrees(MathF.Atan2(lens.X, lens.Z)));
+        }
+    }
+
     [Fact]
     public async Task A_beast_dissolves_where_anybody_else_is_gone_at_once()
     {

@@ -11,7 +11,11 @@ namespace Nerith.ADV;
 /// </summary>
 public sealed class CharaModelInfo : ModelInfoBase
 {
-    public CharaModelInfo() => Gaze = new(this);
+    public CharaModelInfo()
+    {
+        Gaze = new(this);
+        Profile = new(this);
+    }
 
     public CharaMove Move { get; } = new();
     public CharaWalkMove WalkMove { get; } = new();
@@ -21,6 +25,7 @@ public sealed class CharaModelInfo : ModelInfoBase
     public CharaEyeLine EyeLine { get; } = new();
     public CharaMotionSpeed MotionSpeed { get; } = new();
     public CharaGaze Gaze { get; }
+    public CharaProfile Profile { get; }
 
     /// <summary>How often she has been sent somewhere. A walk whose motions are still loading does not begin after a later order.</summary>
     public int Orders { get; set; }

@@ -107,6 +107,13 @@ public sealed partial class CharacterModel
         info.Gaze.Target = camera;
     });
 
+    /// <summary>Has who speaks in profile turn a little to the camera, where that is now.</summary>
+    public void FaceCamera(Transform camera)
+    {
+        foreach (var info in ModelInfo.Values)
+            info.Profile.Update(camera);
+    }
+
     /// <summary>Degrees from a character's direction to a target, from -180 to 180; positive to her right.</summary>
     static float DegreesTo(CharaModelInfo info, Transform target)
     {

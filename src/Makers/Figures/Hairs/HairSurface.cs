@@ -39,6 +39,14 @@ sealed record Curtain(string Name) : HairSurface(Name)
 
     static readonly Vector3 Centre = new(0, Equator, -0.025f);
 
+    /// <summary>At which angles, in degrees, the curtain lies beside the eyes.</summary>
+    static readonly Curve BesideEyes = new((24, 0), (46, 1), (65, 1), (105, 0));
+
+    /// <summary>
+    /// How far the curtain draws back beside the eyes. From the front nobody sees it, and in profile hair would hide the eyes without it.
+    /// </summary>
+    public float Temples { get; init; } = 0.1f;
+
     /// <summary>Width of the curtain at each fall, as a share of its width at the widest line.</summary>
     public Curve Spread { get; init; } = new((1, 1));
 
@@ -57,16 +65,17 @@ sealed record Curtain(string Name) : HairSurface(Name)
         var along = Body.Square(cos, 0.92f);
         var width = HalfWidth + lift;
         var depth = (cos > 0 ? Front : Back) + lift;
+        var back = Temples * BesideEyes[float.RadiansToDegrees(MathF.Abs(angle))] * Easing.Step(0.75f, 1.3f, fall);
         if (fall < 1)
         {
             // The crown, where all strands begin, lies a little behind the top.
             var (up, outwards) = MathF.SinCos((1 - fall) * MathF.PI / 2);
             return Centre + new Vector3(across * outwards * width, up * (Dome + lift),
-                along * outwards * depth - 0.04f * up * up);
+                along * outwards * depth - 0.04f * up * up - back);
         }
         var spread = Spread[fall];
         // Before the face hair falls straight, however it narrows at the sides.
-        var z = Centre.Z + along * depth * (cos > 0 ? float.Lerp(spread, 1, 0.7f) : spread);
+        var z = Centre.Z + along * depth * (cos > 0 ? float.Lerp(spread, 1, 0.7f) : spread) - back;
         var plane = Plane[fall] + MathF.CopySign(lift, Plane[fall]);
         return new(across * width * spread, Equator + (1 - fall) * 0.80f, float.Lerp(z, plane, Flat[fall]));
     }

@@ -16,11 +16,27 @@ public abstract class CharaBone
     /// <summary>The value of <see cref="Angles"/> at the end of the running turn.</summary>
     public Vector3 EndAngles { get; private set; }
 
+    /// <summary><see cref="Angles"/> around the figure's axes, as in <see cref="Goal"/>.</summary>
+    public Vector3 Turn => ToFigure(Angles);
+
     /// <summary><see cref="EndAngles"/> around the figure's axes: degrees down, to her right, and of roll.</summary>
     public Vector3 Goal => ToFigure(EndAngles);
 
     /// <summary>Small movements on top of the turn, around the same axes as <see cref="Goal"/>.</summary>
     public Vector3 Sway { get; set; }
+
+    /// <summary>
+    /// Degrees to her right by which she turns for the camera, on top of all that. They show in the same frame, as that may begin with a cut.
+    /// </summary>
+    public float ForCamera
+    {
+        get;
+        set
+        {
+            field = value;
+            Pose();
+        }
+    }
 
     /// <summary>A turn in the figure's space that goes before all others.</summary>
     public Quaternion Lean { get; set; } = Quaternion.Identity;
@@ -49,8 +65,10 @@ public abstract class CharaBone
     public virtual void Update()
     {
         animation.Update(Time.Delta);
-        Pivot?.LocalRotation = Lean * Engine.Angles.ToRotation(ToFigure(Angles) + Sway);
+        Pose();
     }
+
+    void Pose() => Pivot?.LocalRotation = Lean * Engine.Angles.ToRotation(Turn + Sway + new Vector3(0, ForCamera, 0));
 
     /// <summary>
     /// Converts a script's angles to the figure's axes. For neck and spine, x turns to her left and z turns up.

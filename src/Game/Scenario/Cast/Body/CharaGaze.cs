@@ -48,7 +48,7 @@ public sealed class CharaGaze(CharaModelInfo info)
         var seen = Target?.Position ?? Find(cast, face.Position, ahead);
         var isTurning = info.Head.IsTurning || info.Neck.IsTurning || info.Spine.IsTurning;
         var direction = seen - face.Position ?? ahead;
-        var follows = isTurning || seen is not null && Degrees(face.Forward, ahead) < Averted;
+        var follows = isTurning || seen is not null && Degrees(face.Forward, ahead) < Averted + MathF.Abs(info.Profile.Turn);
         if (Wanders(seconds) && !isTurning && !controller.IsAutoMouth)
             direction = Vector3.Transform(direction, Angles.ToRotation(new(0, side * Glance, 0)));
         point ??= new Scenode("Gaze", info.Position).Transform;

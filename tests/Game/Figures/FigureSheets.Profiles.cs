@@ -1,0 +1,46 @@
+using System.Numerics;
+using Nerith.Robot;
+using SkiaSharp;
+
+namespace Nerith.Game.Tests;
+
+public sealed partial class FigureSheets
+{
+    /// <summary>Hair that falls beside a face must not hide the eye in profile: whoever speaks then has no face.</summary>
+    [Fact]
+    public async Task From_the_side_every_heroine_has_an_eye()
+    {
+        const int Size = 300;
+        // An iris has 350 to 500 pixels from the front, and from the side at most half of them.
+        const int FewestPixels = 80;
+        float[] turns = [0, 60, 90, 105, -60, -90];
+        var heroines = cast.Where(character => character.Number == 1).ToList();
+        List<string> hidden = [];
+        using var sheet = new PictureGrid(heroines.Count * turns.Length, turns.Length, Size, Size);
+        foreach (var heroine in heroines)
+            foreach (var turn in turns)
+            {
+                using (var picture = await Shoot(heroine.Model, turn, isDyed: false))
+                    sheet.Add(picture, $"{turn}");
+                if (MathF.Abs(turn) != 90)
+                    continue;
+                using var dyed = await Shoot(heroine.Model, turn, isDyed: true);
+                if (dyed.Pixels.Count(IsDyed) is < FewestPixels and var seen)
+                    hidden.Add($"{heroine.Name} at {turn}: {seen}");
+            }
+        sheet.Save("figures/profiles");
+        Assert.Empty(hidden);
+
+        static Task<SKBitmap> Shoot(string model, float turn, bool isDyed) => Studio.Shoot("figures/cell", () =>
+        {
+            var figure = Stand(Load(model), default, 180 - turn, "posePray", 0);
+            var face = figure.FindBelow("Face")!.Transform.Position;
+            figure.Transform.LocalPosition -= face with { Y = 0 };
+            if (isDyed)
+                figure.FindBelow("M_Face")!.Get<MeshRenderer>()!.Values.Set("_EyeColor", new Vector4(1, 0, 1, 1));
+            Look(face.Y, span: 0.34f, fieldOfView: 2);
+        }, frames: 6, Size, Size);
+
+        static bool IsDyed(SKColor pixel) => pixel.Green * 2 < Math.Min(pixel.Red, pixel.Blue);
+    }
+}
