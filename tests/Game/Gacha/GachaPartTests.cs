@@ -41,11 +41,11 @@ public sealed class GachaPartTests
     [Fact]
     public async Task A_movie_has_one_player_however_often_it_is_asked_for_and_a_missing_one_has_none()
     {
-        const string opening = "Assets/AssetBundle/Graphics/Movie/Opening.mp4";
+        const string known = "Assets/AssetBundle/Graphics/Movie/Training/Unset/unset.mp4";
         await using var player = await Session.LoggedIn();
         var movie = Snippet.Read("<Canvas><LoopingMovie/></Canvas>").Instantiate().Below<LoopingMovie>()!;
-        movie.Play(opening);
-        movie.Play(opening);
+        movie.Play(known);
+        movie.Play(known);
         await player.WaitFor(() => movie.Node.Below<VideoPlayer>() is { IsPlaying: true }, "the movie");
         Assert.Single(movie.Node.AllBelow<VideoPlayer>());
         movie.Play(AssetPath.ToSkillMoviePath(0));
@@ -54,7 +54,7 @@ public sealed class GachaPartTests
 
         // One that arrives while another screen lies over it plays when that has gone.
         movie.Node.ActiveSelf = false;
-        movie.Play(opening);
+        movie.Play(known);
         await player.WaitFor(() => movie.Node.Below<VideoPlayer>(inactive: true) is not null, "the movie under another screen");
         movie.Node.ActiveSelf = true;
         await player.WaitFor(() => movie.Node.Below<VideoPlayer>() is { Position: > 0 }, "the movie");

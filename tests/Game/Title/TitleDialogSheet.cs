@@ -13,4 +13,7 @@ public sealed class TitleDialogSheet() : DialogSheet("title")
         Show("comment", dialog => dialog.AddInputUserNameDialog(new("", UserInputType.Comment, IsView: true))),
         Show("rename", dialog => dialog.AddInputUserNameDialog(new("アオバ", IsView: true))),
     ];
+
+    // A new player needs a name.
+    protected override bool IsOptional(string name) => name != "name";
 }

@@ -25,6 +25,9 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
     /// <summary>Whether keys choose in the dialogs of this area. In a lesson they only go on, and the back key waits for its end.</summary>
     protected virtual bool AnswersToKeys => true;
 
+    /// <summary>Whether the back key leaves a dialog. One that needs an answer stays.</summary>
+    protected virtual bool IsOptional(string name) => true;
+
     protected static Row Show<T>(string name, Func<Dialog, Observable<T>> factory, Func<TestPlayer, Task>? then = null) =>
         new(name, dialog => factory(dialog).Subscribe(), then);
 
@@ -46,7 +49,7 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
             var presenter = Dialog.Instance.AddDialogPresenter.Alive();
             faults.AddRange(FaultsOf(presenter?.Node).Select(fault => $"{row.Name}: {fault}"));
             if (presenter is not null && AnswersToKeys)
-                faults.AddRange((await FaultsWithKeys(player, presenter)).Select(fault => $"{row.Name}: {fault}"));
+                faults.AddRange((await FaultsWithKeys(player, presenter, IsOptional(row.Name))).Select(fault => $"{row.Name}: {fault}"));
         }
         foreach (var (index, page) in pictures.Chunk(Columns * Rows).Index())
             WriteSheet($"dialogs/{area}-{index + 1}", page);
@@ -61,7 +64,7 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
         return frame.Width > Canvas.Reference.X || frame.Height > Canvas.Reference.Y ? cut.Append($"is {frame.Rect.Size} large") : cut;
     }
 
-    static async Task<List<string>> FaultsWithKeys(TestPlayer player, DialogPresenter dialog)
+    static async Task<List<string>> FaultsWithKeys(TestPlayer player, DialogPresenter dialog, bool isOptional)
     {
         const int mostPages = 12;
         var faults = new List<string>();
@@ -75,8 +78,8 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
             await player.Back();
             await player.Wait(0.2);
         }
-        if (dialog.Alive() is { IsAnswered: false })
-            faults.Add("is not left by the back key");
+        if (dialog.Alive() is { IsAnswered: false } == isOptional)
+            faults.Add(isOptional ? "is not left by the back key" : "is left without an answer");
         return faults;
     }
 
