@@ -24,7 +24,7 @@ public static class BundleWriter
             {
                 assets[address] = Path.ChangeExtension(address, Path.GetExtension(file));
                 var entry = archive.CreateEntry(assets[address],
-                    packed.Contains(Path.GetExtension(file)) ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                    packed.Contains(Path.GetExtension(file)) ? CompressionLevel.NoCompression : CompressionLevel.SmallestSize);
                 entry.LastWriteTime = noTime;
                 using var target = entry.Open();
                 using var source = File.OpenRead(file);

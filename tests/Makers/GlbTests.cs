@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Nerith.Formats;
 using Nerith.Makers.Figures;
@@ -7,6 +8,7 @@ using Nerith.Makers.Monsters;
 using Nerith.Makers.Tools;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
+using Mesh = Nerith.Makers.Models.Mesh;
 
 namespace Nerith.Makers.Tests;
 
@@ -33,6 +35,24 @@ public sealed class GlbTests
                     from channel in animation!["channels"]!.AsArray()
                     select file["nodes"]![(int)channel!["target"]!["node"]!]!;
         Assert.DoesNotContain(moved, node => node["matrix"] is not null);
+    }
+
+    /// <summary>Numbers are rounded so that they pack well.</summary>
+    [Theory]
+    [InlineData(1.7f, 0.015f)]    // a figure
+    [InlineData(90, 0.11f)]       // a stage
+    public void Nothing_is_written_further_from_its_place_than_anybody_sees(float size, float millimetres)
+    {
+        var sheet = Mesh.Sheet(8, 8, (u, v) => size * new Vector3(u, MathF.Sin(9 * u + v) / 2, v));
+        var file = Path.GetTempFileName();
+        GlbWriter.Write(new Model { Name = "sheet", Shapes = { new Shape("sheet", new Surface("toon", sheet)) } }, file);
+        var written = ModelRoot.ParseGLB(File.ReadAllBytes(file)).LogicalMeshes[0].Primitives[0];
+        File.Delete(file);
+        foreach (var (index, vertex) in sheet.Vertices.Index())
+        {
+            Assert.InRange(Vector3.Distance(vertex.Position, written.GetVertexAccessor("POSITION").AsVector3Array()[index]), 0, millimetres / 1000);
+            Assert.InRange(Vector3.Distance(vertex.Normal, written.GetVertexAccessor("NORMAL").AsVector3Array()[index]), 0, 0.002f);
+        }
     }
 
     [Theory]

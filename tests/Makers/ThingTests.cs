@@ -18,7 +18,7 @@ public sealed class ThingTests
     {
         var files = sections.Split(' ')
             .SelectMany(section => Directory.GetFiles(Path.Combine(ContentFolder.Built, "AssetBundle/UI/Icons", section),
-                "*.png", SearchOption.AllDirectories).Order())
+                "*.webp", SearchOption.AllDirectories).Order())
             .DistinctBy(file => Convert.ToBase64String(File.ReadAllBytes(file))).ToList();
         using var sheet = new SKBitmap(Columns * Cell, (files.Count + Columns - 1) / Columns * Cell);
         using var canvas = new SKCanvas(sheet);

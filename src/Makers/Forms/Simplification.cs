@@ -82,13 +82,12 @@ sealed class Simplification
             Apply(model, tolerance);
         if (model.TriangleCount > most)
             Apply(model, Pixel * size);
-        // Numbers that end early pack well.
-        var grain = MathF.Pow(2, MathF.Floor(MathF.Log2(tolerance / 8)));
+        var grain = Rounding.GrainWithin(tolerance / 4);
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with
             {
-                Position = Vector3.Round(vertex.Position / grain) * grain,
-                Normal = Vector3.Round(vertex.Normal * 128) / 128,
+                Position = vertex.Position.RoundTo(grain),
+                Normal = vertex.Normal.RoundTo(1f / 128),
             });
 
         void Apply(Model model, float tolerance)

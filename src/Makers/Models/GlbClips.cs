@@ -8,8 +8,8 @@ namespace Nerith.Makers.Models;
 
 /// <summary>
 /// Adds a model's clips to its .glb. They are most of a figure's file, and the library would write every list of keys
-/// in floats, with a view of its own. Here keys are thinned, turns take 16 bits, and equal lists are stored once, all
-/// in one view.
+/// in floats, with a view of its own. Here keys are thinned and rounded, turns take 16 bits, and equal lists are stored
+/// once, all in one view.
 /// </summary>
 sealed class GlbClips
 {
@@ -76,6 +76,8 @@ sealed class GlbClips
         foreach (var channel in channels)
         {
             var keys = KeyThinning.Of(clip.Times, channel.Values, channel.Tolerance);
+            // Rounding misses the values by a quarter of the tolerance at most.
+            var grain = Rounding.GrainWithin(channel.Tolerance / 2);
             targets.Add(new JsonObject
             {
                 ["sampler"] = samplers.Count,
@@ -84,7 +86,7 @@ sealed class GlbClips
             samplers.Add(new JsonObject
             {
                 ["input"] = StoreTimes([.. keys.Select(key => clip.Times[key])]),
-                ["output"] = StoreValues(channel.Path, [.. keys.SelectMany(key => channel.Values[key])])
+                ["output"] = StoreValues(channel.Path, [.. keys.SelectMany(key => channel.Values[key]).Select(number => number.RoundTo(grain))])
             });
         }
         return new()

@@ -10,10 +10,24 @@ namespace Nerith.Makers.Models;
 /// <summary>Writes a model as .glb. Baked shade goes to COLOR_0.rgb, the outline's width to COLOR_0.a.</summary>
 static class GlbWriter
 {
+    /// <summary>
+    /// Metres to which positions are rounded: far less than a pixel of a face that fills the picture and, on a stage, of what
+    /// stands right before the camera.
+    /// </summary>
+    const float ModelGrain = 1f / 65536, StageGrain = 1f / 8192;
+
+    /// <summary>Metres from its origin beyond which a model is a stage.</summary>
+    const float StageSize = 16;
+
+    /// <summary>The parts of a normal, and of a texture's width, that nobody sees.</summary>
+    const float NormalGrain = 1f / 512, UvGrain = 1f / 16384;
+
     public static void Write(Model model, string path)
     {
         var root = ModelRoot.CreateModel();
         var scene = root.UseScene(model.Name);
+        var grain = model.Meshes.Any(static mesh => mesh.Vertices.Exists(static vertex => vertex.Position.Length() > StageSize))
+            ? StageGrain : ModelGrain;
         var skin = model.Rig is { } rig ? AddRig(root, scene, rig, model.Locators) : null;
         scene.Extras = model.Extras;
         var image = model.Texture is null ? null : root.UseImage(new MemoryImage(model.Texture.ToPng()));
@@ -22,7 +36,7 @@ static class GlbWriter
         foreach (var shape in model.Shapes)
         {
             var node = scene.CreateNode(shape.Name);
-            node.Mesh = AddShape(root, shape, image, skin is not null);
+            node.Mesh = AddShape(root, shape, image, skin is not null, grain);
             node.Skin = skin;
             if (!shape.HasShadow)
                 node.Extras = new JsonObject { ["shadow"] = false };
@@ -57,7 +71,7 @@ static class GlbWriter
     /// <summary>The format forbids a matrix on a node that clips move.</summary>
     static AffineTransform At(Vector3 position) => new(Vector3.One, Quaternion.Identity, position);
 
-    static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image? image, bool isSkinned)
+    static SharpGLTF.Schema2.Mesh AddShape(ModelRoot root, Shape shape, Image? image, bool isSkinned, float grain)
     {
         var mesh = root.CreateMesh(shape.Name);
         foreach (var surface in shape.Surfaces)
@@ -67,9 +81,9 @@ static class GlbWriter
             part.Material = AddMaterial(root, shape, surface, image);
             void Set<T>(string name, AttributeFormat format, Func<Vertex, T> value) where T : unmanaged =>
                 part.SetVertexAccessor(name, Accessor(root, format, [.. vertices.Select(value)]));
-            Set("POSITION", new(DimensionType.VEC3), vertex => vertex.Position);
-            Set("NORMAL", new(DimensionType.VEC3), vertex => vertex.Normal);
-            Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => vertex.Uv);
+            Set("POSITION", new(DimensionType.VEC3), vertex => vertex.Position.RoundTo(grain));
+            Set("NORMAL", new(DimensionType.VEC3), vertex => vertex.Normal.RoundTo(NormalGrain));
+            Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => new Vector2(vertex.Uv.X.RoundTo(UvGrain), vertex.Uv.Y.RoundTo(UvGrain)));
             Set("COLOR_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true), ColourOf);
             if (isSkinned)
             {
@@ -82,7 +96,8 @@ static class GlbWriter
             for (var morph = 0; morph < shape.Morphs.Count; morph++)
                 part.SetMorphTargetAccessors(morph, new Dictionary<string, Accessor>
                 {
-                    ["POSITION"] = Accessor(root, new(DimensionType.VEC3), shape.Morphs[morph].Offsets)
+                    ["POSITION"] = Accessor(root, new(DimensionType.VEC3),
+                        Array.ConvertAll(shape.Morphs[morph].Offsets, offset => offset.RoundTo(grain)))
                 });
         }
         if (shape.Morphs.Count > 0)

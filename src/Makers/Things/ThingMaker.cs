@@ -37,7 +37,7 @@ public sealed class ThingMaker : IContentMaker
         foreach (var section in sections)
         {
             var orders = Orders(section, sections, tables)
-                .Select(order => (File: Path.GetFullPath(section.Path.Replace("{}", order.Name) + ".png", build),
+                .Select(order => (File: Path.GetFullPath(section.Path.Replace("{}", order.Name) + ".webp", build),
                     order.Recipe, order.Line))
                 .ToList();
             if (orders.Count == 0)
@@ -48,7 +48,7 @@ public sealed class ThingMaker : IContentMaker
                 Parallel.ForEach(orders.GroupBy(order => order.Recipe), alike =>
                 {
                     using var picture = Relief.Paint(alike.First().Line.Try(() => library.Compose(alike.Key)), section.Size);
-                    var file = picture.ToPng();
+                    var file = picture.ToWebp();
                     foreach (var order in alike)
                         File.WriteAllBytes(order.File, file);
                 });

@@ -5,6 +5,8 @@ namespace Nerith.Makers.Tools;
 /// <summary>Strokes and colours that all painters share.</summary>
 public static class Painting
 {
+    const int WebpQuality = 90;
+
     public static SKColor Towards(this SKColor from, SKColor to, float share) => new(
         Mix(from.Red, to.Red, share), Mix(from.Green, to.Green, share), Mix(from.Blue, to.Blue, share), from.Alpha);
 
@@ -58,6 +60,13 @@ public static class Painting
     public static byte[] ToPng(this SKImage picture)
     {
         using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
+    }
+
+    /// <summary>For pictures of the interface: a quarter of a PNG, and nobody sees the difference.</summary>
+    public static byte[] ToWebp(this SKImage picture)
+    {
+        using var file = picture.Encode(SKEncodedImageFormat.Webp, WebpQuality);
         return file.ToArray();
     }
 

@@ -5,8 +5,6 @@ namespace Nerith.Studio.Pictures;
 /// <summary>Creates and saves pictures, with drawing functions that all makers here share.</summary>
 static class Drawing
 {
-    const int Quality = 90;
-
     public static readonly SKColor GoldLight = new(0xF7, 0xE6, 0xB8);
 
     public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -30,11 +28,7 @@ static class Drawing
 
     public static SKFont Serif(float size) => new(SerifFace, size);
 
-    public static void Save(this SKImage image, string path)
-    {
-        using var data = image.Encode(SKEncodedImageFormat.Webp, Quality);
-        File.WriteAllBytes(path, data.AsSpan());
-    }
+    public static void Save(this SKImage image, string path) => File.WriteAllBytes(path, image.ToWebp());
 
     public static SKColor Faded(this SKColor colour, float opacity) => colour.WithAlpha((byte)(255 * Math.Clamp(opacity, 0, 1)));
 
