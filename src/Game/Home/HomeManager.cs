@@ -11,7 +11,7 @@ namespace Nerith.Home;
 /// </summary>
 public sealed partial class HomeManager : Component, ILateUpdate
 {
-    const string Template = "Main/Home/Home";
+    internal const string Template = "Main/Home/Home";
 
     static readonly PerGame<HomeManager?> instance = new(static () => null);
     static readonly PerGame<bool> fromTitle = new(static () => false);

@@ -1,4 +1,5 @@
 using Nerith.Figures;
+using Nerith.UI;
 
 namespace Nerith.Home;
 
@@ -8,12 +9,26 @@ namespace Nerith.Home;
 /// </summary>
 public sealed class HomePrefetch
 {
+    /// <summary>What is built from files of the program as soon as the home opens.</summary>
+    static readonly string[] templates =
+        [HomeManager.Template, AssetPath.VIEW_NEW + AssetPath.VIEW_HOME_TOP, Achievement.Template];
+
     static readonly PerGame<HomePrefetch> instance = new(static () => new HomePrefetch());
 
     readonly AssetScope assets = new();
     readonly HashSet<string> begun = [];
 
     public static HomePrefetch Instance => instance.Value;
+
+    /// <summary>
+    /// Reads the home's templates in the background, while the title's opening plays. Later the game would have to wait
+    /// for them, as characters and stage are being read at the same time. They stay until the home has opened.
+    /// </summary>
+    public static void ReadTemplates() => Task.Run(static () =>
+    {
+        foreach (var path in templates)
+            Guard.Run(ReadTemplate, path);
+    });
 
     public void Begin()
     {
@@ -48,6 +63,8 @@ public sealed class HomePrefetch
         assets.Clear();
         begun.Clear();
     }
+
+    static void ReadTemplate(string path) => Assets.Load<Scenode>(path);
 
     void Load<T>(string address) where T : class
     {

@@ -61,6 +61,8 @@ public sealed partial class TitlePresenter : Component, ISceneInitializedHandler
         titleView.ActiveSelf = btnUserDelete.ActiveSelf = true;
         EffectManager.Play(LogoEffect, titleEffectPosition.Position, Angles.ToRotation(new(0, 180, 0)),
             titleEffectScale, titleEffectPosition);
+        if (Utility.IsFinishForceTutorial())
+            HomePrefetch.ReadTemplates();
         IsPlayingTitleCall = true;
         AppTrackingTransparency.Initialize().SelectMany(_ => titleCallList.DelayObservable()).Subscribe(_ =>
         {

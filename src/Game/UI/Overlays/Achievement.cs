@@ -13,7 +13,9 @@ public sealed class Achievement : Component
     const string Effect = "UI_04_Mission_Clear";
     const float SlideSeconds = 0.3f, HoldSeconds = 2, CalmSeconds = 0.6f;
 
-    static readonly PerGame<Achievement> instance = new(static () => ResourceLoader.Load<Scenode>("ViewNew/UI_sub_missionPopUp")!
+    internal const string Template = "ViewNew/UI_sub_missionPopUp";
+
+    static readonly PerGame<Achievement> instance = new(static () => ResourceLoader.Load<Scenode>(Template)!
         .Instantiate(UIManager.Instance.GetLoadAchievementTransform().Node).Get<Achievement>()!);
 
     [Authored] readonly Quadnode plate = null!;

@@ -1,4 +1,5 @@
 using Nerith.Auralis;
+using Nerith.OvraSound;
 using static Nerith.General.SoundDefine;
 using static Nerith.General.SoundDefine.eSoundIDs;
 
@@ -123,6 +124,20 @@ public sealed class SoundPlayerTests
         Assert.True(SoundUtility.PlaySE(se_0266_sys_tap)!.IsPlaying());
         await player.Wait(1.5);
         Assert.Equal((SoundStatus.Stop, 0), (music.Status, Sounds.SePlayer.Sounds.Count));
+    }
+
+    [Fact]
+    public async Task Built_in_music_that_has_ended_does_not_keep_its_file_in_memory()
+    {
+        await using var player = await Session.LoggedIn();
+        await Prepare(player, bgm_0006_ev_02, isBuiltIn: true);
+        var music = SoundUtility.PlayBGM(bgm_0006_ev_02)!;
+        var holder = Assert.IsType<InAppSoundBGMPlayer>(music.SoundPlayer);
+        await player.Wait(0.5);
+        Assert.Same(music, holder.Sound);
+        music.Stop();
+        await player.Wait(0.5);
+        Assert.Null(holder.Sound);
     }
 
     [Fact]

@@ -31,6 +31,7 @@ public class InAppSoundPlayer : SoundPlayerBase
 /// <summary>Plays one built-in piece of music at a time. No row, or one without a clip, ends the music.</summary>
 public sealed class InAppSoundBGMPlayer : InAppSoundPlayer
 {
+    /// <summary>The piece that was started last. Null once it has ended, so that its file need not stay in memory.</summary>
     public InAppSound? Sound { get; private set; }
 
     protected override InAppSound? PlayInternal(MSoundData? data, float volume, float? fade_sec)
@@ -38,7 +39,15 @@ public sealed class InAppSoundBGMPlayer : InAppSoundPlayer
         if (Sound is { IsEnding: false, Status: not SoundStatus.Stop } && ReferenceEquals(Sound.SoundData, data))
             return Sound;
         FadeOutAll(fade_sec);
-        return Sound = base.PlayInternal(data, volume, fade_sec);
+        Sound = base.PlayInternal(data, volume, fade_sec);
+        Sound?.OnStop += ForgetEnded;
+        return Sound;
+    }
+
+    void ForgetEnded()
+    {
+        if (Sound is { Status: SoundStatus.Stop })
+            Sound = null;
     }
 }
 
