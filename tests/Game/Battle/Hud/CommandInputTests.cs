@@ -304,7 +304,9 @@ public sealed class CommandInputTests
     static Vector2 BesideMark(ICharacterStatus unit)
     {
         var body = Fighting.Context.GetCharacter(unit)!;
-        var steps = from side in new[] { 0, 0.3f, -0.3f } from height in new[] { 0.1f, 0.3f, 0.5f } select new Vector3(side, height, 0);
+        var steps = from side in new[] { 0, 0.3f, -0.3f, 0.5f, -0.5f }
+                    from height in new[] { 0.1f, 0.3f, 0.5f, 0.7f, 0.9f }
+                    select new Vector3(side, height, 0);
         var point = steps.Select(step => Fighting.Context.Camera.WorldToScreen(body.Transform.ToWorld(step)).AsVector2())
             .First(static point => Targets.InInterface(point) == Hud.Stage.Node);
         return point with { Y = Canvas.Reference.Y - point.Y };
