@@ -96,7 +96,7 @@ public sealed partial class TitlePresenter
         }
     }
 
-    /// <summary>After the first story, asks for the player's name until there is one.</summary>
+    /// <summary>After the first story, asks for the player's name. The question stays until there is one.</summary>
     public static void HomeFirstScenarioFinish(ADV.ADVCmds story)
     {
         Prefs.SetInt(NameDueKey, 1);
@@ -107,8 +107,7 @@ public sealed partial class TitlePresenter
             var data = new Dictionary<string, object?>();
             data.AddScenarioSceneArgument(SecondScenarioSceneData);
             LevelManager.Instance.ChangeTo(SceneType.ADVScenario, data);
-        }).Where(static response => response != DialogResponse.Yes)
-            .Subscribe(_ => HomeFirstScenarioFinish(story)).AddTo(story);
+        }).Subscribe().AddTo(story);
     }
 
     /// <summary>After the second story, logs in for the first time, which creates the account.</summary>

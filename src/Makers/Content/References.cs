@@ -13,6 +13,9 @@ sealed partial class References
     readonly ILookup<string, string> files;
     readonly Dictionary<string, string> parts;
 
+    /// <summary>What was found already. Whoever sorts and packs the files asks several times.</summary>
+    readonly Dictionary<string, IReadOnlyList<string>> found = [];
+
     /// <param name="aliases">The further addresses of files.</param>
     public References(string content, IReadOnlyList<Asset> assets, ILookup<string, string> aliases)
     {
@@ -29,7 +32,10 @@ sealed partial class References
         : [];
 
     /// <summary>The paths of the files that a template or a script names.</summary>
-    public IReadOnlyList<string> In(Asset asset)
+    public IReadOnlyList<string> In(Asset asset) =>
+        found.TryGetValue(asset.Path, out var known) ? known : found[asset.Path] = Find(asset);
+
+    IReadOnlyList<string> Find(Asset asset)
     {
         var text = Path.GetExtension(asset.Path) switch
         {

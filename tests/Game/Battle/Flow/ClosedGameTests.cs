@@ -20,6 +20,14 @@ public sealed class ClosedGameTests
         account.ClearAllBefore(BattleCategory.Tower, 1);
     });
 
+    /// <summary>Begins a quest that is to run twice by itself, up to its first blow.</summary>
+    static Task BeginRepeating(TestPlayer player)
+    {
+        QuestUtility.StartAutoQuest(2);
+        Begin(QuestType.MainQuest);
+        return player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+    }
+
     /// <summary>Kills the game, starts it again and logs in.</summary>
     static async Task Restart(TestPlayer player)
     {
@@ -228,9 +236,7 @@ public sealed class ClosedGameTests
     public async Task A_quest_that_repeats_by_itself_goes_on_repeating()
     {
         await using var player = await Ready();
-        QuestUtility.StartAutoQuest(2);
-        Begin(QuestType.MainQuest);
-        await player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+        await BeginRepeating(player);
         await Restart(player);
         await player.WaitForHome();
         Assert.False(QuestUtility.IsRepeating);
@@ -244,9 +250,7 @@ public sealed class ClosedGameTests
     public async Task A_repetition_that_was_stopped_does_not_begin_again()
     {
         await using var player = await Ready();
-        QuestUtility.StartAutoQuest(2);
-        Begin(QuestType.MainQuest);
-        await player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+        await BeginRepeating(player);
         // The next command would write it down, too.
         Time.Scale = 0;
         await player.TapAt(667, 375);
@@ -262,9 +266,7 @@ public sealed class ClosedGameTests
     public async Task A_battle_that_was_begun_elsewhere_takes_over_no_repetition()
     {
         await using var player = await Ready();
-        QuestUtility.StartAutoQuest(2);
-        Begin(QuestType.MainQuest);
-        await player.Until(static () => Manager?.Step is ActionExecuted, "the first blow");
+        await BeginRepeating(player);
         await Restart(player);
         await player.WaitForHome();
         Backstage.Change(Backstage.OwnCode, static account =>
