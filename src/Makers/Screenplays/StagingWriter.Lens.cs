@@ -72,7 +72,9 @@ sealed partial class StagingWriter
         foreach (var actor in State.Cast)
         {
             var attends = actor.Met is not null || State.Last is (var who, LineOptions.Player) && who == actor.Key;
-            if (!attends || !actor.HoldsPose && !actor.IsPosed && actor.Reads is false && MeetLens(actor, ReachOfSilence) || actor.Met is null)
+            var isFree = !actor.HoldsPose && !actor.IsPosed && actor.Reads is false;
+            var followsCamera = attends && isFree && MeetLens(actor, ReachOfSilence);
+            if (followsCamera || actor.Met is null)
                 continue;
             Bend(actor, actor.Gaze ?? 0, frames: 0);
             State = State.With(actor with { Met = null });
