@@ -115,8 +115,8 @@ sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camer
     /// <summary>From how near the picture is taken.</summary>
     public ShotSize SeenSize => Cutaway?.Size ?? Size;
 
-    /// <summary>Whether the shot is of nobody but this figure, whoever is seen in its place.</summary>
-    public bool IsSingleOf(string key) => Subjects is [var one] && one == key;
+    /// <summary>Whether the shot is of this figure alone, and not of a place in which she is.</summary>
+    public bool IsSingleOf(string key) => Size != ShotSize.Wide && Subjects is [var one] && one == key;
 
     /// <summary>Who is alone in the picture, if anybody is.</summary>
     public string? SeenAlone => Cutaway?.Whom ?? (Subjects is [var one] ? one : null);

@@ -51,10 +51,12 @@ sealed partial class StagingWriter
         if (State.Shot?.Placed is not { } camera || actor.IsAway || isLed || !State.Cast.Exists(one => one.Id == actor.Id))
             return false;
         // Of those who have walked, only their author knows where they are.
-        if (actor is { IsLed: true, Place: null } && reach < ReachOfName)
+        var mayBeAnywhere = actor is { IsLed: true, Place: null };
+        if (mayBeAnywhere && reach < ReachOfName)
             return false;
         var (place, facing) = actor.Place ?? (actor.Mark, actor.Facing);
-        if (actor is not { IsLed: true, Place: null } && MathF.Abs(MathF.IEEERemainder(CastLayout.Yaw(place, camera) - facing, 360)) > reach)
+        var turn = MathF.Abs(MathF.IEEERemainder(CastLayout.Yaw(place, camera) - facing, 360));
+        if (!mayBeAnywhere && turn > reach)
             return false;
         if (actor.Met == (camera, place, facing))
             return true;

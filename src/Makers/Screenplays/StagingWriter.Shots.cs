@@ -84,7 +84,7 @@ sealed partial class StagingWriter
     {
         if (State.Shot is not { } shot)
             return State.IsDark ? ShotSize.Wide : ShotSize.Medium;
-        var next = shot.IsSingleOf(speaker) && shot.Size != ShotSize.Wide
+        var next = shot.IsSingleOf(speaker)
             ? NextAfterOwnSingle(shot, motion, feelsAnew)
             : NextAfterOthers(shot, State[speaker], State.Find(to), feelsAnew);
         // A cutaway may have shown her so in the last line.

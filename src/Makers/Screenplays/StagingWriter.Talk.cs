@@ -197,7 +197,8 @@ sealed partial class StagingWriter
             return;
         // Each figure turns with a delay of its own.
         var lag = index < 0 ? State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 : 30 + index * 17 % 50;
-        var frames = State.IsDark || actor.Met is not null && State.Shot is { Lines: <= 1 } ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
+        var isHiddenByCut = State.IsDark || actor.Met is not null && State.Shot is { Lines: <= 1 };
+        var frames = isHiddenByCut ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
         Bend(actor, turn, frames);
         State = State.With((index < 0 ? State[actor.Key] : actor) with { Gaze = turn, Met = null });
     }
