@@ -29,7 +29,8 @@ sealed partial class StagingWriter
         if (options is { Shot: null, On: null })
             throw new FormatException("say which shot: wide, group, or medium, near, close or hands \"on\" somebody");
         FrameListeners(options);
-        State = State with { Shot = State.Shot! with { Lines = 0 } };
+        var shot = State.Shot ?? throw new FormatException("a place must come first");
+        State = State with { Shot = shot with { Lines = 0 } };
     }
 
     void ShowAll()
