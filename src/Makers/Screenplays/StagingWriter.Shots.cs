@@ -23,24 +23,6 @@ sealed partial class StagingWriter
 
     string? PlayerIfHere => State.HasPlayer ? LineOptions.Player : null;
 
-    /// <summary>A shot that the author asks for between two lines.</summary>
-    public void Show(LineOptions options)
-    {
-        if (options is { Shot: null, On: null })
-            throw new FormatException("say which shot: wide, group, or medium, near, close or hands \"on\" somebody");
-        FrameListeners(options);
-        var shot = State.Shot ?? throw new FormatException("a place must come first");
-        State = State with { Shot = shot with { Lines = 0 } };
-    }
-
-    void ShowAll()
-    {
-        Cut(ShotSize.Wide, Everybody, toward: null);
-        Reveal();
-        // The first words after it get a shot of their own.
-        CountLines(LongestShot);
-    }
-
     /// <summary>Finds the picture for a line of somebody on the stage.</summary>
     /// <param name="feelsAnew">Whether her face changes with this line.</param>
     void FrameSpeaker(string speaker, string? to, LineOptions options, bool feelsAnew)
@@ -166,6 +148,24 @@ sealed partial class StagingWriter
             Cut(ShotSize.Wide, Everybody, toward: null);
         else
             Cut(State.IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
+    }
+
+    /// <summary>A shot that the author asks for between two lines.</summary>
+    public void Show(LineOptions options)
+    {
+        if (options is { Shot: null, On: null })
+            throw new FormatException("say which shot: wide, group, or medium, near, close or hands \"on\" somebody");
+        FrameListeners(options);
+        var shot = State.Shot ?? throw new FormatException("a place must come first");
+        State = State with { Shot = shot with { Lines = 0 } };
+    }
+
+    void ShowAll()
+    {
+        Cut(ShotSize.Wide, Everybody, toward: null);
+        Reveal();
+        // The first words after it get a shot of their own.
+        CountLines(LongestShot);
     }
 
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
