@@ -617,6 +617,14 @@ public sealed class ScreenplayTests
         Assert.Single(cameras.Distinct());
     }
 
+    [Fact]
+    public void A_crowd_is_shown_before_anybody_else_has_come() =>
+        Assert.Contains(Make("place market; crowd 6; shot group; : あ"), IsCut);
+
+    [Fact]
+    public void A_shot_without_a_place_is_told_with_its_line() =>
+        Assert.StartsWith("test.play:2: ", Assert.Throws<InvalidDataException>(() => Make("shot wide")).Message);
+
     /// <summary>Somebody who is struck without a word is seen while the next line is spoken.</summary>
     [Theory]
     [InlineData("riese to you: あ; karin to you: い; riese cry to you: う")]

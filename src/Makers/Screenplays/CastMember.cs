@@ -29,6 +29,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>What the figure holds, if anything.</summary>
     public string? Held { get; init; }
 
+    /// <summary>Whether she holds something that is only seen if her hands are.</summary>
+    public bool HoldsSmallThing => Held is not (null or HeldThings.Weapon);
+
     public Vector3 Mark { get; init; }
 
     /// <summary>The tag of the present face; null where it depends on the branch that was taken.</summary>

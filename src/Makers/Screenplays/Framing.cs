@@ -192,7 +192,7 @@ static class Framing
         var body = view.Span(other, BodyWidth);
         if (!Overlap(body, (-1, 1)))
             return 0;
-        if (view.Depth(other) < people.Min(view.Depth) - 0.4f)
+        if (people.Count > 0 && view.Depth(other) < people.Min(view.Depth) - 0.4f)
             return people.Any(one => Overlap(body, view.Span(one, BodyWidth))) ? 20 : 4;
         var face = view.Span(other, FaceWidth);
         return (IsCut(face) ? 3 : IsCut(body) ? 0.8f : 0) + (people.Any(SticksOut) ? 3 : 0);

@@ -27,6 +27,9 @@ sealed record StageState
 
     public bool HasPlayer { get; init; }
 
+    /// <summary>Whether one figure is alone with the player. Without others to cut to, her shots change earlier.</summary>
+    public bool IsAlone => HasPlayer && Cast.Count == 1;
+
     /// <summary>Whether the screen is faded out.</summary>
     public bool IsDark { get; init; } = true;
 
@@ -101,14 +104,20 @@ sealed record Thing(string? Model, Vector3? Place)
     public Thing Join(Thing? other) => other is null || other.Model == Model ? this : this with { Model = null };
 }
 
-/// <summary>A camera shot.</summary>
+/// <summary>A camera shot, by which the next one is chosen.</summary>
+/// <param name="Subjects">Whom it shows; nobody if the author has placed the camera, and so alone knows.</param>
 /// <param name="Lines">How many lines have been spoken in it.</param>
-/// <param name="Turned">What is seen instead since a line that would have repeated the picture.</param>
+/// <param name="Cutaway">Who is seen in its place, and from how near. The next shot is chosen as if this one had gone on.</param>
 /// <param name="Placed">Where the camera is that the author has placed.</param>
-sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Turned = null,
+sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Cutaway = null,
     Vector3? Placed = null)
 {
-    /// <summary>Whether this is what the picture shows now.</summary>
-    public bool Shows(ShotSize size, string whom) =>
-        Turned is { } seen ? seen == (size, whom) : Size == size && Subjects is [var one] && one == whom;
+    /// <summary>From how near the picture is taken.</summary>
+    public ShotSize SeenSize => Cutaway?.Size ?? Size;
+
+    /// <summary>Whether the shot is of this figure alone, and not of a place in which she is.</summary>
+    public bool IsSingleOf(string key) => Size != ShotSize.Wide && Subjects is [var one] && one == key;
+
+    /// <summary>Who is alone in the picture, if anybody is.</summary>
+    public string? SeenAlone => Cutaway?.Whom ?? (Subjects is [var one] ? one : null);
 }

@@ -33,7 +33,7 @@ sealed partial class StagingWriter
         var isBusy = State.Stage == names.Resolve("stage", "market") && !watches && options is { Motion: null, Face: null };
         var poses = options.Motion switch
         {
-            null => isBusy ? talking : low.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
+            null => isBusy ? talking : sorrowful.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
             "cheer" => gladCrowd,
             "sit" => seatedCrowd,
             _ => [options.Motion]

@@ -51,10 +51,12 @@ sealed partial class StagingWriter
         if (State.Shot?.Placed is not { } camera || actor.IsAway || isLed || !State.Cast.Exists(one => one.Id == actor.Id))
             return false;
         // Of those who have walked, only their author knows where they are.
-        if (actor is { IsLed: true, Place: null } && reach < ReachOfName)
+        var mayBeAnywhere = actor is { IsLed: true, Place: null };
+        if (mayBeAnywhere && reach < ReachOfName)
             return false;
         var (place, facing) = actor.Place ?? (actor.Mark, actor.Facing);
-        if (actor is not { IsLed: true, Place: null } && MathF.Abs(MathF.IEEERemainder(CastLayout.Yaw(place, camera) - facing, 360)) > reach)
+        var turn = MathF.Abs(MathF.IEEERemainder(CastLayout.Yaw(place, camera) - facing, 360));
+        if (!mayBeAnywhere && turn > reach)
             return false;
         if (actor.Met == (camera, place, facing))
             return true;
@@ -72,7 +74,9 @@ sealed partial class StagingWriter
         foreach (var actor in State.Cast)
         {
             var attends = actor.Met is not null || State.Last is (var who, LineOptions.Player) && who == actor.Key;
-            if (!attends || !actor.HoldsPose && !actor.IsPosed && actor.Reads is false && MeetLens(actor, ReachOfSilence) || actor.Met is null)
+            var isFree = !actor.HoldsPose && !actor.IsPosed && actor.Reads is false;
+            var followsCamera = attends && isFree && MeetLens(actor, ReachOfSilence);
+            if (followsCamera || actor.Met is null)
                 continue;
             Bend(actor, actor.Gaze ?? 0, frames: 0);
             State = State.With(actor with { Met = null });

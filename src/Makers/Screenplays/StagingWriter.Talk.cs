@@ -38,7 +38,7 @@ sealed partial class StagingWriter
             options = options with { Motion = Holding(key, options.Motion) };
             var to = Addressee(key, options.To);
             State = State.With(State[key] with { Face = options.Face ?? actor.Face });
-            Frame(key, to, options, feelsAnew);
+            FrameSpeaker(key, to, options, feelsAnew);
             Attend(key, to, ReachOf(options));
             Settle(key, makesGesture: options.Motion is not null);
             motion = Gesture(State[key], options, text, feelsAnew);
@@ -66,7 +66,7 @@ sealed partial class StagingWriter
         if (options is not { Face: null, Motion: null, To: null, Manner: null })
             throw new FormatException("only an actor has a face, a gesture and a voice");
         options = OverGift(options);
-        FrameListeners(options, answers: name == Lettering.PlayerName);
+        FrameListeners(options, isPlayer: name == Lettering.PlayerName);
         if (name == Lettering.PlayerName)
             AttendPlayer();
         else
@@ -84,13 +84,13 @@ sealed partial class StagingWriter
         options = options with { Motion = Holding(key, options.Motion) };
         var actor = State[key];
         if (options.Shot is not null)
-            Frame(key, options.To, options, feelsAnew: false);
+            FrameSpeaker(key, options.To, options, feelsAnew: false);
         if (options.To is not null && !(options.To == LineOptions.Player && MeetLens(actor, ReachOf(options))))
             Look(actor, PositionOf(Addressee(key, options.To)));
         if (options.Face is not null || options.Motion is not null)
             Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
-        if (options.Shot is null && peaks.Contains(options.Face) && options.Face != actor.Face)
-            struck = key;
+        if (options.Shot is null && strongFaces.Contains(options.Face) && options.Face != actor.Face)
+            reacting = key;
         Perform(key, options.Motion, options.Face);
         if (options.Motion is not null)
             LowerEyes(key, options.Motion);
@@ -127,10 +127,15 @@ sealed partial class StagingWriter
     {
         var motion = options.Motion;
         var isQuiet = quiet.Contains(actor.Face) || text.Count(char.IsLetter) < FewestLettersWithGesture;
+        var canGesture = actor.CanGesture && !isQuiet && State.Shot?.Size != ShotSize.Close;
         var acts = feelsAnew ? names.Postures.ActsOf(actor) : [];
-        if (motion is null && (++stillLines >= LinesBetweenGestures || acts.Length > 0) && actor.CanGesture
-            && State.Shot?.Size != ShotSize.Close && !isQuiet)
-            motion = acts.Length > 0 ? acts[gesturesMade++ % acts.Length] : gestures[gesturesMade++ % gestures.Length];
+        stillLines++;
+        if (motion is null && canGesture && (acts.Length > 0 || stillLines >= LinesBetweenGestures))
+        {
+            var choice = acts.Length > 0 ? acts : gestures;
+            motion = choice[gesturesMade % choice.Length];
+            gesturesMade++;
+        }
         if (motion is not null)
             stillLines = 0;
         motion ??= actor.Keeps ?? (actor.HoldsPose ? actor.Stance : null);
@@ -157,9 +162,10 @@ sealed partial class StagingWriter
     void Attend(string key, string? to, float reach = NoReach)
     {
         foreach (var actor in State.Cast.Concat(State.Crowd))
-            if (actor.Id != State[key].Id || to != LineOptions.Player || !MeetLens(actor, reach))
-                Look(actor, actor.Id != State[key].Id ? actor.IsAway ? null : State[key].Eyes
-                : actor.IsAway && low.Contains(actor.Face) ? null : PositionOf(to));
+            if (actor.Id != State[key].Id)
+                Look(actor, actor.IsAway ? null : State[key].Eyes);
+            else if (to != LineOptions.Player || !MeetLens(actor, reach))
+                Look(actor, actor.IsAway && sorrowful.Contains(actor.Face) ? null : PositionOf(to));
     }
 
     /// <summary>Those who read have their eyes on the page, and look up for words of their own.</summary>
@@ -191,7 +197,8 @@ sealed partial class StagingWriter
             return;
         // Each figure turns with a delay of its own.
         var lag = index < 0 ? State.Cast.FindIndex(one => one.Key == actor.Key) * 7 % 13 : 30 + index * 17 % 50;
-        var frames = State.IsDark || actor.Met is not null && State.Shot is { Lines: <= 1 } ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
+        var isHiddenByCut = State.IsDark || actor.Met is not null && State.Shot is { Lines: <= 1 };
+        var frames = isHiddenByCut ? 0 : 20 + lag + (int)Math.Abs(turn - actor.Gaze ?? 0) / 4;
         Bend(actor, turn, frames);
         State = State.With((index < 0 ? State[actor.Key] : actor) with { Gaze = turn, Met = null });
     }

@@ -125,7 +125,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     public void Rest(string key, string motion)
     {
         GiveFor(key, motion);
-        TurnBodies(ShotSize.Wide, [], toward: null);
+        TurnBodiesBack();
         // On a seat she keeps a gesture without getting up for it.
         if (CastMember.NeedsSeat(State[key].Rest) && motion != CastMember.Idle && !CastMember.NeedsSeat(motion) && !CastMember.NeedsLegs(motion))
             State = State.With(State[key] with { Keeps = motion }) with { Shot = null };
@@ -140,7 +140,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     /// <summary>Has somebody turn her back to the others, until she turns back. She speaks over her shoulder.</summary>
     public void TurnAway(string key)
     {
-        TurnBodies(ShotSize.Wide, [], toward: null);
+        TurnBodiesBack();
         Look(State[key], at: null);
         Turn(State[key] with { IsAway = true }, State[key].Mark.X < 0 ? -FurthestAway : FurthestAway);
     }
@@ -234,7 +234,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         if (!State.IsDark)
             return;
         if (State is { Stage: not null, Shot: null })
-            Cut(ShotSize.Wide, [.. State.Cast.Select(actor => actor.Key)], toward: null);
+            Cut(ShotSize.Wide, Everybody, toward: null);
         SetOut();
         // The next rows begin while the picture still fades in.
         script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);

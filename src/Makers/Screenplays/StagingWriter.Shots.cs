@@ -1,0 +1,235 @@
+using System.Collections.Immutable;
+
+namespace Nerith.Makers.Screenplays;
+
+// When the camera cuts, to whom, and from how near. What the author asks for goes first. Where nothing is asked for, each line
+// has a picture of its own, and only who goes on in one breath keeps hers.
+sealed partial class StagingWriter
+{
+    /// <summary>The most lines in one shot, and in a single: a shot of one figure.</summary>
+    const int LongestShot = 4, LongestSingle = 3;
+
+    /// <summary>Faces and motions for which the camera comes nearer.</summary>
+    readonly HashSet<string?> strongFaces =
+        [.. "cry mourn tearful overjoyed pain afraid shocked".Words().Select(face => names.Faces[face])];
+    static readonly HashSet<string?> strongMotions = [.. "moved weep".Words()];
+
+    readonly ShotHistory history = new();
+
+    /// <summary>Who has just taken a strong face without a word. The next line shows her as she listens.</summary>
+    string? reacting;
+
+    ImmutableArray<string> Everybody => [.. State.Cast.Select(actor => actor.Key)];
+
+    string? PlayerIfHere => State.HasPlayer ? LineOptions.Player : null;
+
+    /// <summary>Finds the picture for a line of somebody on the stage.</summary>
+    /// <param name="feelsAnew">Whether her face changes with this line.</param>
+    void FrameSpeaker(string speaker, string? to, LineOptions options, bool feelsAnew)
+    {
+        history.CountLine();
+        if (options.On is not null)
+            Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], toward: speaker);
+        else if (options.Shot is { } size)
+            CutToSpeaker(size, speaker, to, options.Motion);
+        else if (!options.HoldsShot)
+            ChooseShot(speaker, to, options, feelsAnew);
+        reacting = null;
+        CountLines(1);
+    }
+
+    void ChooseShot(string speaker, string? to, LineOptions options, bool feelsAnew)
+    {
+        var shot = State.Shot;
+        var isCalm = !feelsAnew && options.Motion is null;
+        var goesOnInOneBreath = isCalm && State.Last?.Who == speaker && shot is { Lines: 1, Cutaway: null };
+        var isListenersTurn = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
+        if (history.MayCutNearer && shot is { Subjects.IsEmpty: false } && WhoIsMoved() is { } moved)
+            CutNearer(moved, speaker, to, options.Motion);
+        else if (NextShot(speaker, to, options.Motion, feelsAnew) is { } size)
+            CutToSpeaker(size, speaker, to, options.Motion);
+        else if (isListenersTurn && State.Find(to) is { } listener)
+            Cut(ShotSize.Medium, [listener.Key], toward: speaker);
+        else if (!goesOnInOneBreath)
+            CutToNewAngle(speaker, to, options.Motion);
+
+        string? WhoIsMoved()
+        {
+            if (isCalm && reacting != speaker && State.Find(reacting) is { } listener)
+                return listener.Key;
+            var isMoved = feelsAnew && strongFaces.Contains(options.Face) || strongMotions.Contains(options.Motion);
+            return isMoved ? speaker : null;
+        }
+    }
+
+    /// <summary>Chooses the size of the speaker's next shot; null to stay in the present one.</summary>
+    ShotSize? NextShot(string speaker, string? to, string? motion, bool feelsAnew)
+    {
+        if (State.Shot is not { } shot)
+            return State.IsDark ? ShotSize.Wide : ShotSize.Medium;
+        var next = shot.IsSingleOf(speaker)
+            ? NextAfterOwnSingle(shot, motion, feelsAnew)
+            : NextAfterOthers(shot, State[speaker], State.Find(to), feelsAnew);
+        // A cutaway may have shown her so in the last line.
+        if (next is { } size && shot.Cutaway == (size, speaker))
+            return size == ShotSize.Near ? ShotSize.Medium : ShotSize.Near;
+        return next;
+    }
+
+    /// <summary>Chooses the speaker's next shot after one of nobody but her.</summary>
+    ShotSize? NextAfterOwnSingle(Shot shot, string? motion, bool feelsAnew)
+    {
+        var needsHands = handMotions.Contains(motion);
+        if (needsHands && shot.Size > ShotSize.Medium)
+            return ShotSize.Medium;
+        var longest = feelsAnew || State.IsAlone ? LongestSingle - 1 : LongestSingle;
+        if (shot.Lines < longest && shot.Size != ShotSize.Close)
+            return null;
+        if (shot.Size <= ShotSize.Medium && !needsHands)
+            return ShotSize.Near;
+        return State.IsAlone && motion is null ? history.NextSingle() : ShotSize.Medium;
+    }
+
+    /// <summary>Chooses the speaker's next shot after one of somebody else, or of several.</summary>
+    ShotSize? NextAfterOthers(Shot shot, CastMember speaker, CastMember? listener, bool feelsAnew)
+    {
+        // A shot of several serves for the answer too.
+        var longest = shot.Size == ShotSize.Wide ? 1 : 2;
+        if (shot.Subjects.Contains(speaker.Key) && shot.Lines < longest)
+            return null;
+        if (State.Cast.Count > 1 && history.NeedsOverview && !feelsAnew)
+            return ShotSize.Group;
+        if (listener is null)
+            return ShotSize.Medium;
+        var canTurn = speaker.CanTurn && listener.CanTurn;
+        var areTalking = State.Last == (speaker.Key, listener.Key) || State.Last == (listener.Key, speaker.Key);
+        if (!areTalking && shot.Size != ShotSize.Two && Neighbours(speaker.Key).Contains(listener.Key))
+            return canTurn ? history.NextTwoShot() : ShotSize.Two;
+        // Behind the listener, there must be room for the camera.
+        var canLookOver = canTurn && listener.Height < speaker.Height + 0.12f
+            && Neighbours(listener.Key).SequenceEqual([speaker.Key]);
+        return canLookOver && history.MayLookOver ? ShotSize.Over : ShotSize.Medium;
+    }
+
+    /// <summary>Finds the picture for a line of the player, of the narrator or of somebody who is only heard.</summary>
+    /// <param name="isPlayer">Whether the player speaks, and so leaves a view of the whole place for whom he answers.</param>
+    void FrameListeners(LineOptions options, bool isPlayer = false)
+    {
+        if (options.On is not null)
+            Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], PlayerIfHere);
+        else if (options.Shot > ShotSize.Group)
+            throw new FormatException("say whom the camera is \"on\"");
+        else if (State.Stage is null)
+            return;
+        else if (options.Shot is { } size)
+            Cut(size, Everybody, toward: null);
+        else if (!options.HoldsShot)
+            ChooseShotOfListeners(isPlayer);
+        // From the side a face is seen only if it turns to the camera.
+        if (State is { IsAlone: true, Shot: { Size: ShotSize.Profile, Lines: 0 } })
+            AttendPlayer();
+        CountLines(1);
+    }
+
+    void ChooseShotOfListeners(bool isPlayer)
+    {
+        var lastSpeaker = State.Find(State.Last?.Who);
+        var listener = lastSpeaker ?? State.Find(State.Shot?.SeenAlone) ?? State.Cast.FirstOrDefault();
+        var longest = State.IsAlone ? LongestSingle : LongestShot;
+        var leavesWideShot = isPlayer && State is { Shot: { Size: ShotSize.Wide, Lines: > 0 }, Cast.IsEmpty: false };
+        var isPlaceDue = State.IsDark || State.Cast.IsEmpty || State.Shot?.Size is ShotSize.Group or ShotSize.Profile;
+        if (leavesWideShot && lastSpeaker is null && !State.IsAlone)
+            Cut(ShotSize.Group, Everybody, toward: LineOptions.Player);
+        else if (leavesWideShot)
+            Cut(ShotSize.Medium, [listener!.Key], toward: LineOptions.Player);
+        else if (State.Shot?.Lines < longest)
+            CutToNewAngle(listener?.Key, PlayerIfHere);
+        else if (isPlaceDue)
+            Cut(ShotSize.Wide, Everybody, toward: null);
+        else
+            Cut(State.IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
+    }
+
+    /// <summary>A shot that the author asks for between two lines.</summary>
+    public void Show(LineOptions options)
+    {
+        if (options is { Shot: null, On: null })
+            throw new FormatException("say which shot: wide, group, or medium, near, close or hands \"on\" somebody");
+        FrameListeners(options);
+        var shot = State.Shot ?? throw new FormatException("a place must come first");
+        State = State with { Shot = shot with { Lines = 0 } };
+    }
+
+    void ShowAll()
+    {
+        Cut(ShotSize.Wide, Everybody, toward: null);
+        Reveal();
+        // The first words after it get a shot of their own.
+        CountLines(LongestShot);
+    }
+
+    void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
+    {
+        var camera = Film(size, subjects, toward, motion);
+        history.CountCut(size);
+        State = State with { Shot = new(size, subjects, camera) };
+    }
+
+    void CutToSpeaker(ShotSize size, string speaker, string? to, string? motion) =>
+        Cut(size, SubjectsOf(size, speaker, to), toward: size == ShotSize.Over ? PartnerOf(speaker, to) : to, motion);
+
+    /// <summary>Shows somebody in place of the present shot. Later ones are chosen as if that had gone on.</summary>
+    void CutAway(ShotSize size, string whom, string? toward, string? motion, bool isAside = false)
+    {
+        var camera = Film(size, [whom], toward, motion, isAside);
+        State = State with { Shot = State.Shot! with { Camera = camera, Cutaway = (size, whom) } };
+    }
+
+    /// <summary>Shows somebody from another side and distance, where a line would repeat the picture before it.</summary>
+    void CutToNewAngle(string? whom, string? toward, string? motion = null)
+    {
+        // A picture without subjects is one that the author has written out.
+        if (whom is null || State.Shot is not { Lines: > 0, Subjects.IsEmpty: false } shot)
+            return;
+        var isMedium = shot.SeenAlone == whom && shot.SeenSize is ShotSize.Medium or ShotSize.Over;
+        CutAway(isMedium ? ShotSize.Near : ShotSize.Medium, whom, toward, motion, isAside: true);
+    }
+
+    /// <summary>Shows a strong feeling from nearer than the lines before it, in place of the speaker's next shot.</summary>
+    /// <param name="whom">The speaker, or a listener whom her words move.</param>
+    void CutNearer(string whom, string speaker, string? to, string? motion)
+    {
+        history.CountCutNearer();
+        var next = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
+        // In the nearest shot there is no room for hands.
+        var isClose = State.Shot!.SeenSize >= ShotSize.Near && motion is null && !State[whom].HoldsSmallThing;
+        CutAway(isClose ? ShotSize.Close : ShotSize.Near, whom, toward: whom == speaker ? to : speaker, motion);
+        if (next is not { } size)
+            return;
+        // Later shots are chosen as if this one had been seen.
+        history.CountCut(size);
+        State = State with { Shot = State.Shot with { Size = size, Subjects = SubjectsOf(size, speaker, to), Lines = 0 } };
+    }
+
+    void CountLines(int lines) =>
+        State = State with { Shot = State.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
+
+    ImmutableArray<string> SubjectsOf(ShotSize size, string speaker, string? to) => size switch
+    {
+        <= ShotSize.Group => Everybody,
+        ShotSize.Profile when State.Cast.Count == 1 => [speaker],
+        <= ShotSize.Two => [speaker, PartnerOf(speaker, to)],
+        _ => [speaker],
+    };
+
+    /// <summary>With whom a speaker shares a shot.</summary>
+    string PartnerOf(string speaker, string? to) =>
+        State.Find(to)?.Key ?? Neighbours(speaker).FirstOrDefault() ?? throw new FormatException("a shot of two needs two");
+
+    /// <summary>The figures directly beside one.</summary>
+    IEnumerable<string> Neighbours(string key)
+    {
+        var row = State.Cast.OrderBy(actor => actor.Mark.X).Select(actor => actor.Key).ToList();
+        return row.Where((_, index) => Math.Abs(index - row.IndexOf(key)) == 1);
+    }
+}
