@@ -22,7 +22,7 @@ public sealed class PurchaseModel : Component, IUpdate
         price.Value = $"{ProductData.PriceUnit}{product.Price:N0}";
         quantity.Value = $"×{product.CrystalTotal}";
         bonus.ActiveSelf = product.CrystalFree > 0;
-        bonusText.Value = $"おまけ {product.CrystalFree:N0}個つき";
+        bonusText.Value = $"うち{product.CrystalFree:N0}個はおまけ";
         limitRoot.ActiveSelf = product.LimitCount >= 0;
         limit.Value = $"あと{product.LimitCount}回";
         icon.SetItem(ItemIconType.Product, product.IconID);
