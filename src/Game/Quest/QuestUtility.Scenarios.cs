@@ -1,4 +1,5 @@
 using Nerith.Api.DataReward;
+using Nerith.Master;
 using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.UI;
@@ -31,11 +32,9 @@ public static partial class QuestUtility
     }
 
     /// <summary>What a locked quest says when it is pressed: which other one opens it.</summary>
-    public static string WhatOpens(MMainStoryQuest row) => OpenedBy(MasterData.GetMMainStoryQuestAll()
-        .FirstOrDefault(other => other.NextOpenQuestIdsArray.Contains(row.Id))?.Name);
+    public static string WhatOpens(MMainStoryQuest row) => WhatOpens(row, MasterData.GetMMainStoryQuestAll());
 
-    public static string WhatOpens(MEventStoryQuest row) => OpenedBy(MasterData.GetMEventStoryQuestAll()
-        .FirstOrDefault(other => other.NextOpenQuestIdsArray.Contains(row.Id))?.Name);
+    public static string WhatOpens(MEventStoryQuest row) => WhatOpens(row, MasterData.GetMEventStoryQuestAll());
 
     /// <summary>Starts an episode of a heroine, and comes back to the given scene.</summary>
     public static Observable<QuestStartResult> StartCharacterStoryWithAPI(
@@ -123,7 +122,10 @@ public static partial class QuestUtility
         };
     }
 
-    static string OpenedBy(string? quest) => quest is null ? Word.QUEST_LOCKED : string.Format(Word.QUEST_LOCKED_BY, quest);
+    static string WhatOpens(IQuestColumns locked, IEnumerable<IStoryQuestColumns> quests) =>
+        quests.FirstOrDefault(quest => quest.NextOpenQuestIdsArray.Contains(locked.Id)) is { } opener
+            ? string.Format(Word.QUEST_LOCKED_BY, opener.Name)
+            : Word.QUEST_LOCKED;
 
     static Observable<Unit> StoryStart(int questId, eQuestType type, Action<ResponseHeader> failed) =>
         API.MainquestStart(questId, type).Failed(failed).Answered(_ => PyrelleUtilities.ScenarioStart(questId, type));

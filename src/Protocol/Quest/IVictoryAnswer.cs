@@ -27,10 +27,27 @@ namespace Nerith.Api
         /// <summary>The reward for the player who lent the helper. Null for dungeons, whose answers lack the field.</summary>
         FriendResult? FriendReward => null;
     }
+
+    /// <summary>The answers to the start of any quest share these fields, from which the game builds the battle.</summary>
+    public interface IStartAnswer : IMessage
+    {
+        User.UserData UserData { get; set; }
+        RepeatedField<Wave> WaveList { get; }
+
+        /// <summary>Null for a quest that only tells its story.</summary>
+        BattleDeck? BattleDeck { get; set; }
+
+        /// <summary>Who helps; null for nobody.</summary>
+        BattleCharacter? FriendData { get; set; }
+
+        int BattleSeed { get; set; }
+    }
 }
 
 namespace Nerith.Api.Story
 {
+    public sealed partial class ResponseStart : IStartAnswer;
+
     public sealed partial class ResponseEnd : IVictoryAnswer;
 
     public sealed partial class ResponseSkip : IVictoryAnswer;
@@ -38,7 +55,14 @@ namespace Nerith.Api.Story
 
 namespace Nerith.Api.Dungeon
 {
+    public sealed partial class ResponseStart : IStartAnswer;
+
     public sealed partial class ResponseEnd : IVictoryAnswer;
 
     public sealed partial class ResponseSkip : IVictoryAnswer;
+}
+
+namespace Nerith.Api.Tower
+{
+    public sealed partial class ResponseStart : IStartAnswer;
 }

@@ -53,12 +53,7 @@ static class Dungeons
     {
         var quest = Quest.Of(player.Realm.Master, BattleCategory.Dungeon, request.DungeonQuestId)
             .WithBattle(request.BattleId);
-        var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
-        return new()
-        {
-            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
-            FriendData = battle.Helper, BattleSeed = battle.Seed
-        };
+        return player.Start<ResponseStart>(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
     }
 
     [Operation("api/dungeon/end")]

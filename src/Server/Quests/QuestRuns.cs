@@ -1,3 +1,4 @@
+using Nerith.Api;
 using Nerith.Api.DataUserBattle;
 using Nerith.Battle;
 
@@ -18,6 +19,18 @@ static class QuestRuns
                 ? new OpenBattle(quest.Category, quest.Id) { IsCasual = true }
                 : Prepare(player, quest, deckNo, helper == Battles.Nobody ? "" : helper);
         });
+
+    /// <summary>Starts a quest, and makes the answer from which the game builds the battle.</summary>
+    public static T Start<T>(this Player player, Quest quest, int deckNo, string helper, int retryFlag)
+        where T : IStartAnswer, new()
+    {
+        var battle = player.Start(quest, deckNo, helper, retryFlag);
+        return new()
+        {
+            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
+            FriendData = battle.Helper, BattleSeed = battle.Seed
+        };
+    }
 
     /// <summary>The same quest. The call fails unless the battle that the request names is the quest's own.</summary>
     public static Quest WithBattle(this Quest quest, int battleId) => battleId == (quest.Battle?.Id ?? 0) ? quest

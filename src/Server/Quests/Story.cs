@@ -45,12 +45,7 @@ static class Story
     {
         var quest = Quest.Of(player.Realm.Master, CategoryOf(request.QuestType), request.QuestId)
             .WithBattle(request.BattleId);
-        var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
-        return new()
-        {
-            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
-            FriendData = battle.Helper, BattleSeed = battle.Seed
-        };
+        return player.Start<ResponseStart>(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
     }
 
     [Operation("api/story/end")]

@@ -1,22 +1,26 @@
+using Nerith.Master;
+
 namespace Nerith.Server;
 
 /// <summary>A place on the map of a chapter or an event.</summary>
 public abstract class StoryQuest(MasterTables master, BattleCategory category, int id) : Quest(master, category, id)
 {
     /// <summary>Whether it is the last quest that has been released.</summary>
-    public abstract bool IsLast { get; }
+    public bool IsLast => Row.IsLast == 1;
+
+    public override int Stamina => Row.NeedStamina;
+    public override MBattle? Battle => Master.Find<MBattle>(Row.BattleId);
+    public override int TierXp => Row.RewardTierXp;
+    protected override int FirstRewardId => Row.FirstRewardId;
+    protected abstract IStoryQuestColumns Row { get; }
 }
 
 public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row)
     : StoryQuest(master, BattleCategory.MainQuest, row.Id)
 {
     public bool IsHard => row.IsHard == 1;
-    public override int Stamina => row.NeedStamina;
-    public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);
-    public override int TierXp => row.RewardTierXp;
-    public override bool IsLast => row.IsLast == 1;
     public override eEventTypes DropCampaign => eEventTypes.MainQuestDropBonus;
-    protected override int FirstRewardId => row.MainStoryRewardId;
+    protected override IStoryQuestColumns Row => row;
 
     /// <summary>
     /// The first quest is always open; every other opens when one of its predecessors is cleared. A quest also stays
@@ -43,12 +47,8 @@ public sealed class MainStoryQuest(MasterTables master, MMainStoryQuest row)
 public sealed class EventStoryQuest(MasterTables master, MEventStoryQuest row)
     : StoryQuest(master, BattleCategory.EventQuest, row.Id)
 {
-    public override int Stamina => row.NeedStamina;
-    public override MBattle? Battle => Master.Find<MBattle>(row.BattleId);
-    public override int TierXp => row.RewardTierXp;
-    public override bool IsLast => row.IsLast == 1;
     public override int EventId => row.EventId;
-    protected override int FirstRewardId => row.EventStoryRewardId;
+    protected override IStoryQuestColumns Row => row;
 
     public override bool IsOpenTo(Player player) =>
         Master.Find<MEvent>(EventId) is { } held && player.Realm.IsWithin(held.StartAt, held.EndAt)

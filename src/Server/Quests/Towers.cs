@@ -31,12 +31,7 @@ static class Towers
         var floor = master.Rows<MTowerHierarchy>()
             .FirstOrDefault(row => row.TowerId == request.TowerId && row.Hierarchy == request.Hierarchy);
         var quest = Quest.Of(master, BattleCategory.Tower, floor?.Id ?? 0);
-        var battle = player.Start(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
-        return new()
-        {
-            UserData = player.User, WaveList = { battle.Waves }, BattleDeck = battle.Deck,
-            FriendData = battle.Helper, BattleSeed = battle.Seed
-        };
+        return player.Start<ResponseStart>(quest, request.DeckNo, request.FollowCode, request.RetryFlag);
     }
 
     [Operation("api/tower/end")]

@@ -94,7 +94,11 @@ public sealed partial class BattleManager
     }
 
     /// <summary>Shows how to become stronger, as soon as the defeat is reported.</summary>
-    internal void ShowAdviceAfter(Observable<Unit> report) => report.Subscribe(_ => Run(ShowLoseTips())).AddTo(this);
+    internal IEnumerator<Wait> ShowAdviceAfter(Observable<Unit> report)
+    {
+        report.Subscribe(_ => Run(ShowLoseTips())).AddTo(this);
+        yield break;
+    }
 
     internal void ShowLostMatch()
     {

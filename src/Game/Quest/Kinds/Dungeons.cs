@@ -42,6 +42,8 @@ sealed class Dungeons : QuestKind
         set => Resume.dungeonQuestInfo.Value = value;
     }
 
+    public override bool IsRepeatable => true;
+
     public override int? StaminaAgain => MasterData.GetMDungeonQuest(QuestId)?.NeedStamina;
 
     protected override string[] MapArguments => [DATA_KEY_DUNGEON];
@@ -71,16 +73,14 @@ sealed class Dungeons : QuestKind
     public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
         API.DungeonTerminate().Answered(_ => PyrelleUtilities.DungeonTerminate(kept.QuestId));
 
-    public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.DungeonTerminate(), failed);
-
     public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag) => BattleDataProvider.Start(
         () => API.DungeonStart(QuestId, battleId, deckNo, ChosenParty.AssistCode, retryFlag),
-        StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+        StartRefusal.OfQuest(battleId, deckNo, API.DungeonTerminate), battleId, deckNo, start =>
         {
             User.UpdateStamina(start.UserData?.Stamina);
             if (retryFlag == 0)
                 PyrelleUtilities.DungeonStart(QuestId, battleId, deckNo, ChosenParty.AssistCode, start.FriendData);
-            return BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+            return BattleDataProvider.Build(start);
         });
 
     public override IReport End(BattleEndType end, BattleData battle) => API.DungeonEnd(
@@ -98,6 +98,17 @@ sealed class Dungeons : QuestKind
         });
     }
 
+    public override IEnumerator<Wait> AfterDefeat(BattleManager battle)
+    {
+        const int Lost = (int)BattleEndType.Lose;
+        var lost = battle.Context.BattleData;
+        return battle.ShowAdviceAfter(API.DungeonEnd(Lost, lost.deckNo, lost.seed, null).Answered(static end =>
+        {
+            PyrelleUtilities.DungeonComplete(Lost, end);
+            TakeAnswer(end.UserData, end.MissionList);
+        }));
+    }
+
     public override void Skip(QuestSkip skip) =>
         QuestSkipManager.Send(API.DungeonQuestSkip(skip.DeckNo, skip.QuestId, skip.Count), response =>
         {
@@ -113,18 +124,5 @@ sealed class Dungeons : QuestKind
             return;
         var kind = (DungeonType)option;
         MissionUtility.GoToDungeonView(kind is > DungeonType.Portal and < DungeonType.Count ? kind : DungeonType.Portal);
-    }
-
-    protected override Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) =>
-        Start(kept.QuestId, SceneType.Quest);
-
-    protected override Observable<Unit> ReportDefeat(int deckNo, int seed)
-    {
-        const int Lost = (int)BattleEndType.Lose;
-        return API.DungeonEnd(Lost, deckNo, seed, null).Answered(static end =>
-        {
-            PyrelleUtilities.DungeonComplete(Lost, end);
-            TakeAnswer(end.UserData, end.MissionList);
-        });
     }
 }

@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Master;
 using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
@@ -24,8 +25,6 @@ sealed class EventStory : StoryQuests
 
     public override string OpenQuestTitle => Word.ERROR_TITLE_EVENT_QUEST;
 
-    public override int? StaminaAgain => MasterData.GetMEventStoryQuest(QuestId)?.NeedStamina;
-
     /// <summary>Whether the map shows the extra quests.</summary>
     public bool IsExtraMap
     {
@@ -43,13 +42,6 @@ sealed class EventStory : StoryQuests
     protected override string[] MapArguments => [DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY];
 
     public override bool HasEnded(int eventId) => !IsValidEvent(eventId, TimeEx.NowDateTime);
-
-    public override bool IsOnlyRead(int questId) => MasterData.GetMEventStoryQuest(questId) is { BattleId: 0 };
-
-    public override int ScenarioOf(int questId) => MasterData.GetMEventStoryQuest(questId)?.ScenarioId ?? 0;
-
-    public override string Describe(Api.Myhome.ResponseGet kept) =>
-        $"{Name}\n{MasterData.GetMEventStoryQuest(kept.QuestId)?.Name}";
 
     public override void Arrive(QuestArrival arrival) => arrival.Portal.LimitedQuestButtonAction(EventId)
         .Subscribe(view => QuestArrival.WhenOpen<LimitedQuestSelectView>(
@@ -98,6 +90,8 @@ sealed class EventStory : StoryQuests
         EventId = option;
         MissionUtility.GoToQuests(NEED_API_KEY, DATA_KEY_EVENT_QUEST, SKIP_PLAY_BGM_KEY);
     }
+
+    protected override IStoryQuestColumns? RowOf(int questId) => MasterData.GetMEventStoryQuest(questId);
 
     protected override RequestObject<Api.Story.ResponseEnd> Terminate() => API.EventquestTerminate();
 

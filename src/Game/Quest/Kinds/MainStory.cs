@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Master;
 using Nerith.Networking;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
@@ -20,8 +21,6 @@ sealed class MainStory : StoryQuests
     public override eEventTypes DropCampaign => eEventTypes.MainQuestDropBonus;
 
     public override string OpenQuestTitle => Word.ERROR_TITLE_MAIN_QUEST;
-
-    public override int? StaminaAgain => MasterData.GetMMainStoryQuest(QuestId)?.NeedStamina;
 
     /// <summary>The chapter that the map shows.</summary>
     public int Chapter
@@ -50,14 +49,7 @@ sealed class MainStory : StoryQuests
 
     public override bool IsHard(int questId) => MasterData.GetMMainStoryQuest(questId) is { IsHard: 1 };
 
-    public override bool IsOnlyRead(int questId) => MasterData.GetMMainStoryQuest(questId) is { BattleId: 0 };
-
-    public override int ScenarioOf(int questId) => MasterData.GetMMainStoryQuest(questId)?.ScenarioId ?? 0;
-
     public override string ChapterPicture(int chapterId) => $"Cp{chapterId - 1}";
-
-    public override string Describe(Api.Myhome.ResponseGet kept) =>
-        $"{Name}\n{MasterData.GetMMainStoryQuest(kept.QuestId)?.Name}";
 
     public override void Arrive(QuestArrival arrival) => QuestArrival.WhenOpen<QuestSelectView>(
         arrival.Portal.AddMainQuestView(), map => arrival.ShowQuest(map.DirectOpenQuestInfo));
@@ -111,6 +103,8 @@ sealed class MainStory : StoryQuests
             Chapter = option;
         MissionUtility.GoToQuests(DATA_KEY_MAIN_QUEST);
     }
+
+    protected override IStoryQuestColumns? RowOf(int questId) => MasterData.GetMMainStoryQuest(questId);
 
     protected override RequestObject<Api.Story.ResponseEnd> Terminate() => API.MainquestTerminate();
 

@@ -89,6 +89,9 @@ abstract class Matches : QuestKind
         }
     }
 
+    public override Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
+        Observable.Return(QuestStartResult.None);
+
     /// <param name="rival">The other player's follow code; empty in practice.</param>
     public Observable<QuestStartResult> Start(string rival, SceneType scene, Arguments? arguments = null)
     {

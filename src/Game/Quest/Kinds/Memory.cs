@@ -8,11 +8,9 @@ using static Nerith.UI.SendParameter;
 namespace Nerith.Quests;
 
 /// <summary>The scenes of an event that is over, which can only be read.</summary>
-sealed class Memory : QuestKind
+sealed class Memory : NoQuest
 {
     public override QuestType Type => QuestType.Memory;
-
-    public override string Name => "";
 
     protected override string[] MapArguments => [DATA_KEY_MEMORY];
 

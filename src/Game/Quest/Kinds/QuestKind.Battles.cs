@@ -8,7 +8,7 @@ using static Nerith.General.QuestUtility;
 
 namespace Nerith.Quests;
 
-// The battles of a kind, from their start to what follows them, in this order. Stories have none.
+// The battles of a kind, from their start to what follows them, in this order.
 public abstract partial class QuestKind
 {
     /// <summary>How its battles are fought.</summary>
@@ -34,13 +34,9 @@ public abstract partial class QuestKind
     /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
 
-    /// <summary>Has the server start the battle. One that belongs to no quest starts like those of the story.</summary>
+    /// <summary>Has the server start the battle.</summary>
     /// <param name="retryFlag">1 if the server has kept the battle from an earlier start.</param>
-    public virtual Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag) =>
-        MainStory.Fetch(battleId, deckNo, retryFlag);
-
-    /// <summary>Closes a battle that stands in the way of a new one.</summary>
-    public virtual Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) => Send(API.MainquestTerminate(), failed);
+    public abstract Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag);
 
     /// <summary>Adds to a battle from the server what the map has stored of it: its title and missions.</summary>
     public virtual void Complete(BattleData battle, BattleData? stored)
@@ -65,14 +61,14 @@ public abstract partial class QuestKind
     /// <summary>
     /// Makes the report of a victory, or of a match of any outcome; null for a battle whose end the server isn't told.
     /// </summary>
-    public virtual IReport? End(BattleEndType end, BattleData battle) => null;
+    public abstract IReport? End(BattleEndType end, BattleData battle);
 
     /// <summary>
     /// Sends a report once more that the last session may have sent. Delivers the answer, or null if the server has booked
     /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report, and
     /// ends in a <see cref="RefusedException"/> if it refuses the call for another reason.
     /// </summary>
-    public virtual Observable<IMessage?> Repeat(SentCall report) => Observable.Empty<IMessage?>();
+    public abstract Observable<IMessage?> Repeat(SentCall report);
 
     /// <summary>What a battle has brought by the server's answer to its report, each kind of thing once.</summary>
     public virtual IEnumerable<Reward> RewardsIn(IMessage answer) => answer is not IVictoryAnswer end ? [] :
@@ -82,15 +78,14 @@ public abstract partial class QuestKind
         group reward by (reward.RewardType, reward.RewardId) into same
         select new Reward(same.First()) { Quantity = same.Sum(static reward => reward.Quantity) };
 
-    /// <summary>Shows what a victory, or a match of any outcome, has brought.</summary>
-    public virtual IEnumerator<Wait> ShowResult(ResultPresenter results) => ResultPresenter.Leave();
+    /// <summary>
+    /// Shows what a victory, or a match of any outcome, has brought. The server's answer to the report of
+    /// <see cref="End"/> tells it.
+    /// </summary>
+    public abstract IEnumerator<Wait> ShowResult(ResultPresenter results);
 
-    /// <summary>What follows the banner of a defeat.</summary>
-    public virtual IEnumerator<Wait> AfterDefeat(BattleManager battle)
-    {
-        battle.ShowAdviceAfter(ReportDefeat(battle.Context.DeckId, battle.Context.BattleData.seed));
-        yield break;
-    }
+    /// <summary>What follows the banner of a defeat: its report, and where the player goes.</summary>
+    public abstract IEnumerator<Wait> AfterDefeat(BattleManager battle);
 
     /// <summary>Fights the last battle once more.</summary>
     public virtual void FightAgain() => RetryBattle();
@@ -105,11 +100,7 @@ public abstract partial class QuestKind
     }
 
     /// <summary>Gives up a battle that the server has kept.</summary>
-    public virtual Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) => Observable.ReturnUnit();
-
-    protected internal static Observable<Unit> Send<T>(RequestObject<T> request, Action<ResponseHeader>? failed)
-        where T : IMessage<T> =>
-        (failed is null ? request : request.Failed(failed)).AsUnitObservable();
+    public abstract Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept);
 
     protected static Observable<IMessage?> Repeat<T>(SentCall report, MessageParser<T> parser) where T : IMessage<T> =>
         Observable.Create<IMessage?>(observer => new RequestObject<T>(report, parser).Failed(header =>
@@ -143,12 +134,11 @@ public abstract partial class QuestKind
     }
 
     /// <summary>Starts a kept battle anew.</summary>
-    protected virtual Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept) => Error;
-
-    /// <summary>
-    /// Reports a defeat, and emits a value when the server has closed the battle: at once for quests that it doesn't know.
-    /// </summary>
-    protected virtual Observable<Unit> ReportDefeat(int deckNo, int seed) => Observable.ReturnUnit();
+    protected virtual Observable<QuestStartResult> StartAgain(Api.Myhome.ResponseGet kept)
+    {
+        QuestId = kept.QuestId;
+        return Start(record: null, request: null);
+    }
 
     protected static void TakeAnswer(Api.User.UserData? user, IEnumerable<Api.DataUserMission.MissionData> missions)
     {

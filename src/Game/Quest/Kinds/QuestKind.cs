@@ -27,14 +27,8 @@ public abstract partial class QuestKind
     internal static readonly Tower Tower = new();
     internal static readonly Raid Raid = new();
 
-    /// <summary>What only tells a story, such as a heroine's, and the battles of developers.</summary>
+    /// <summary>What belongs to no quest: the stories of heroines, and the battles of developers.</summary>
     internal static readonly QuestKind Other = new NoQuest();
-
-    sealed class NoQuest : QuestKind
-    {
-        public override QuestType Type => QuestType.None;
-        public override string Name => "";
-    }
 
     private protected QuestKind() => all.Add(this);
 
@@ -56,14 +50,17 @@ public abstract partial class QuestKind
     public abstract QuestType Type { get; }
 
     /// <summary>What the server calls its battles; null without any.</summary>
-    public virtual BattleCategory? Category => null;
+    public abstract BattleCategory? Category { get; }
 
     /// <summary>What the server's calls for stories name it.</summary>
     public virtual eQuestType Story => eQuestType.MainQuest;
 
     public abstract string Name { get; }
 
-    /// <summary>The chosen quest: the id of its row, or of the player's raid.</summary>
+    /// <summary>
+    /// The chosen quest: the id of its row, or of the player's raid. Most kinds share one value, as only one quest is
+    /// chosen at a time.
+    /// </summary>
     public virtual int QuestId
     {
         get => Resume.WorldMapEpisodeID.Value;
@@ -85,13 +82,16 @@ public abstract partial class QuestKind
     /// <summary>Whether another player's heroine can help.</summary>
     public virtual bool TakesAssist => true;
 
-    /// <summary>Whether a quest that is mastered can repeat by itself, or be skipped.</summary>
-    public virtual bool IsRepeatable => true;
+    /// <summary>
+    /// Whether a quest that is mastered can repeat by itself, or be skipped. Such a kind also says
+    /// <see cref="StaminaAgain"/> and <see cref="Skip"/>.
+    /// </summary>
+    public virtual bool IsRepeatable => false;
 
     /// <summary>
     /// What the quest scene is told so that it opens the kind's map. The first names the map; empty for a kind without one.
     /// </summary>
-    protected virtual string[] MapArguments => [];
+    protected abstract string[] MapArguments { get; }
 
     /// <summary>
     /// The record that outlives changes of scene. Each kind reads and writes its own values in it; others ask the kind.
@@ -120,7 +120,7 @@ public abstract partial class QuestKind
     public virtual void Visit(int option) => MissionUtility.GoToQuests();
 
     /// <summary>Opens its map above the portal.</summary>
-    public virtual void Arrive(QuestArrival arrival) => QuestArrival.HideLoading();
+    public abstract void Arrive(QuestArrival arrival);
 
     /// <summary>The picture of a chapter, by its name among those of the maps.</summary>
     public virtual string ChapterPicture(int chapterId) => "Cp1";
@@ -147,11 +147,10 @@ public abstract partial class QuestKind
     /// <summary>Skips a quest some times at once.</summary>
     public virtual void Skip(QuestSkip skip) => Log.Error($"クエストタイプ：{Type}はスキップ出来ません");
 
-    /// <summary>Starts the chosen quest. Matches start from their own screens.</summary>
+    /// <summary>Starts the chosen quest, and makes this the present kind. Matches start from their own screens.</summary>
     /// <param name="record">The player's record of the quest.</param>
     /// <param name="request">Must succeed before the scene changes.</param>
-    public virtual Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request) =>
-        Observable.Return(QuestStartResult.None);
+    public abstract Observable<QuestStartResult> Start(Api.Mainquest.Quest? record, Observable<Unit>? request);
 
     /// <summary>The arguments for the return to the quest scene, which opens the kind's map; other scenes need none.</summary>
     protected Arguments? ReturnTo(SceneType scene)

@@ -26,8 +26,6 @@ sealed class Raid : QuestKind
     /// <summary>The other players fight the same boss themselves.</summary>
     public override bool TakesAssist => false;
 
-    public override bool IsRepeatable => false;
-
     public override (string Title, string Text) LostBattle => (Word.RAID_TERM_END, Word.RAID_TERM_END_MESSAGE);
 
     public override int QuestId

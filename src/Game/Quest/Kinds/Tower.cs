@@ -27,8 +27,6 @@ sealed class Tower : QuestKind
 
     public override eSoundIDs Music => eSoundIDs.bgm_0025_fm_ura03;
 
-    public override bool IsRepeatable => false;
-
     public override string NumberWord => "FLOOR";
 
     public override int QuestId
@@ -72,19 +70,16 @@ sealed class Tower : QuestKind
     public override Observable<Unit> GiveUp(Api.Myhome.ResponseGet kept) =>
         API.TowerEnd(ForceQuit, kept.BattleDeckNo, seed: 0).Answered(static end => PyrelleUtilities.TowerEnd(ForceQuit, end));
 
-    public override Observable<Unit> Close(int deckNo, Action<ResponseHeader>? failed) =>
-        Send(API.TowerEnd(ForceQuit, deckNo, seed: 0), failed);
-
     public override Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag)
     {
         var (towerId, floor) = (Resume.TowerType.Value, Floor);
         return BattleDataProvider.Start(
             () => API.TowerStart(towerId, floor, deckNo, CharaMenuUtility.DeckPower(deckNo), ChosenParty.AssistCode, retryFlag),
-            StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo, start =>
+            StartRefusal.OfQuest(battleId, deckNo, () => API.TowerEnd(ForceQuit, deckNo, seed: 0)), battleId, deckNo, start =>
             {
                 User.UpdateStamina(start.UserData?.Stamina);
                 PyrelleUtilities.TowerStart(towerId, floor, deckNo, ChosenParty.AssistCode, start.FriendData);
-                var battle = BattleDataProvider.Build(start.BattleSeed, start.BattleDeck, start.WaveList, start.FriendData);
+                var battle = BattleDataProvider.Build(start);
                 battle.questData = new() { QuestNo = $"{Name} {floor}階", Title = "" };
                 foreach (var wave in battle.waveDatas)
                 {
@@ -120,6 +115,13 @@ sealed class Tower : QuestKind
             return ShowExperience(results);
         });
 
+    public override IEnumerator<Wait> AfterDefeat(BattleManager battle)
+    {
+        var lost = battle.Context.BattleData;
+        return battle.ShowAdviceAfter(API.TowerEnd((int)BattleEndType.Lose, lost.deckNo, lost.seed)
+            .Answered(static end => TakeAnswer(null, end.MissionProgressInfo)));
+    }
+
     public override (IEnumerable<int> EnemyIds, int? PlaceImageId) Opponents(QuestEnemyPresenter.Context quest)
     {
         var floor = new TowerBattleData(MasterData.GetMTowerHierarchy(quest.QuestId));
@@ -147,7 +149,4 @@ sealed class Tower : QuestKind
             .FirstOrDefault(row => row.TowerId == kept.TowerId && row.Hierarchy == kept.Hierarchy);
         return Start(floor?.Id ?? 0, SceneType.Quest);
     }
-
-    protected override Observable<Unit> ReportDefeat(int deckNo, int seed) =>
-        API.TowerEnd((int)BattleEndType.Lose, deckNo, seed).Answered(static end => TakeAnswer(null, end.MissionProgressInfo));
 }

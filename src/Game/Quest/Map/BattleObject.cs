@@ -1,5 +1,6 @@
 using Nerith.Api.DataDungeon;
 using Nerith.Api.DataUserBattle;
+using Nerith.Master;
 using Nerith.Quests;
 
 namespace Nerith.UI;
@@ -30,7 +31,7 @@ public sealed class BattleObject : QuestNode
     public int Set(MMainStoryQuest row, Api.Mainquest.Quest? record, Action<MMainStoryQuest, Api.Mainquest.Quest?>? tapped,
         bool isCampaign, bool isNewQuest)
     {
-        Label(row.Id, row.Name, row.BattleId, row.MainStoryChapterId.ToInt(1) - 1, row.QuestNo, row.RecommendParam);
+        Label(row, row.MainStoryChapterId.ToInt(1) - 1);
         campaignObject.ActiveSelf = isCampaign;
         Button.Clicked.Subscribe(_ => tapped?.Invoke(row, record)).AddTo(this);
         return Show(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew), record?.BattleMission);
@@ -39,7 +40,7 @@ public sealed class BattleObject : QuestNode
     public int Set(MEventStoryQuest row, Api.Mainquest.Quest? record, Action<MEventStoryQuest, Api.Mainquest.Quest?>? tapped,
         bool isNewQuest)
     {
-        Label(row.Id, row.Name, row.BattleId, row.EventStoryChapterId.ToInt(1), row.QuestNo, row.RecommendParam);
+        Label(row, row.EventStoryChapterId.ToInt(1));
         var points = MasterData.GetMBattle(row.BattleId)?.EventPoint ?? 0;
         eventPointObject.ActiveSelf = points > 0;
         eventPointText.Value = $"{points:#,0}";
@@ -50,7 +51,7 @@ public sealed class BattleObject : QuestNode
     public void Set(MDungeonQuest row, DungeonQuest? record, Action<MDungeonQuest, DungeonQuest?>? tapped, bool isCampaign,
         bool isNewQuest)
     {
-        Label(row.Id, row.Name, row.BattleId, chapterNo: 1, row.QuestNo, row.RecommendParam);
+        Label(row, chapterNo: 1);
         campaignObject.ActiveSelf = isCampaign;
         foreach (var drop in QuestUtility.GetDropItemList(row.BattleId).Take(MostDrops))
             dropItemIcon.Another().ShowBare((eRewardTypes)drop.Type, drop.RewardId);
@@ -58,14 +59,14 @@ public sealed class BattleObject : QuestNode
         Show(LookOf(record is not null, isNewQuest, record?.IsClear, record?.IsNew), record?.BattleMission);
     }
 
-    void Label(int questId, string name, int battleId, int chapterNo, int questNo, int power)
+    void Label(IQuestColumns row, int chapterNo)
     {
-        stageNumText.SetLiteral(name);
+        stageNumText.SetLiteral(row.Name);
         chapter.Value = $"{chapterNo}";
-        episode.Value = $"{questNo}";
-        recommended.Value = $"{power}";
-        if (MasterData.GetMBattle(battleId) is { } battle)
-            ShowPlace(battle.PlaceImageId, questId);
+        episode.Value = $"{row.QuestNo}";
+        recommended.Value = $"{row.RecommendParam}";
+        if (MasterData.GetMBattle(row.BattleId) is { } battle)
+            ShowPlace(battle.PlaceImageId, row.Id);
     }
 
     int Show(SwitchMode look, BattleMission? missions)

@@ -1,3 +1,5 @@
+using Nerith.Master;
+
 namespace Nerith.UI;
 
 /// <summary>
@@ -26,14 +28,14 @@ public sealed class ScenarioObject : QuestNode
     /// <param name="episodeNo">The number of the scene within its chapter, from 1.</param>
     public void Set(MMainStoryQuest row, Api.Mainquest.Quest? record, bool isNewQuest, int episodeNo)
     {
-        Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);
+        Show(row, record, isNewQuest);
         SetChapter(row.MainStoryChapterId.ToInt(1) - 1);
         SetEpisode(episodeNo);
     }
 
     public void Set(MEventStoryQuest row, Api.Mainquest.Quest? record, bool isNewQuest)
     {
-        Set(row.Id, row.Name, row.ScenarioId, record, isNewQuest);
+        Show(row, record, isNewQuest);
         SetChapter(row.EventStoryChapterId.ToInt(1));
         SetEpisode(row.QuestNo);
     }
@@ -55,13 +57,13 @@ public sealed class ScenarioObject : QuestNode
     /// <summary>A sign that leads nowhere lets touches through, and doesn't look like a button that is off.</summary>
     public void ButtonInteractable(bool isInteractable) => Button.Interactable = Button.IsTouchable = isInteractable;
 
-    void Set(int questId, string name, int scenarioId, Api.Mainquest.Quest? record, bool isNewQuest)
+    void Show(IStoryQuestColumns row, Api.Mainquest.Quest? record, bool isNewQuest)
     {
-        QuestID = questId;
+        QuestID = row.Id;
         Quest = record;
-        SetNameText(name);
-        SetIcon(scenarioId);
-        resume.ActiveSelf = record is not null && ADV.StoryBookmark.IsHalfRead(scenarioId);
+        SetNameText(row.Name);
+        SetIcon(row.ScenarioId);
+        resume.ActiveSelf = record is not null && ADV.StoryBookmark.IsHalfRead(row.ScenarioId);
         SetMode(LookOf(record is not null, isNewQuest, record?.IsCleared, record?.IsNew));
     }
 }

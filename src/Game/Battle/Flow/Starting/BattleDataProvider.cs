@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Nerith.Api;
 using Nerith.Api.DataUserBattle;
 using Nerith.Networking;
 using Nerith.Quests;
@@ -39,6 +40,10 @@ public sealed class BattleDataProvider : IBattleDataProvider
                 observer.OnCompleted();
             }));
 
+    /// <summary>Builds the battle of a quest.</summary>
+    internal static BattleData Build(IStartAnswer start) =>
+        Build(start.BattleSeed, start.BattleDeck!, start.WaveList, start.FriendData);
+
     /// <summary>Builds both sides of a battle against enemies.</summary>
     /// <param name="damage">The HP that each enemy has already lost.</param>
     internal static BattleData Build(int seed, BattleDeck deck, IEnumerable<Wave> waves, DeckMember? assist = null, int damage = 0)
@@ -61,7 +66,8 @@ public sealed class BattleDataProvider : IBattleDataProvider
     };
 
     static Observable<BattleData> DebugBattleStart(int battleId, int deckNo) => Start(
-        () => API.DebugBattleStart(battleId, Resume.DebugDeckId.Value), StartRefusal.OfQuest(battleId, deckNo), battleId, deckNo,
+        () => API.DebugBattleStart(battleId, Resume.DebugDeckId.Value),
+        StartRefusal.OfQuest(battleId, deckNo, API.MainquestTerminate), battleId, deckNo,
         start => Build(DebugSeed, start.BattleDeck, start.WaveList));
 }
 

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Nerith.Networking;
 using Nerith.Quests;
 using Nerith.UI;
@@ -11,16 +12,13 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
 {
     public static StartRefusal OfRaid { get; } = new(Word.ERROR_TITLE, null);
 
-    public static StartRefusal OfMatch(int deckNo) =>
-        new(string.Format(Word.ERROR_TITLE_CODE, deckNo),
-            failed => QuestKind.Send(API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0), failed));
+    public static StartRefusal OfMatch(int deckNo) => new(string.Format(Word.ERROR_TITLE_CODE, deckNo),
+        Sending(() => API.PvPEnd((int)BattleEndType.ForceQuit, deckNo, seed: 0)));
 
-    public static StartRefusal OfQuest(int battleId, int deckNo)
-    {
-        var title = string.Format(Word.ERROR_TITLE_CODE, $"{battleId}:{deckNo}");
-        var kind = QuestKind.Current;
-        return new(title, failed => kind.Close(deckNo, failed), kind.OpenQuestTitle);
-    }
+    /// <param name="terminate">Makes the call that closes a battle of this kind.</param>
+    public static StartRefusal OfQuest<T>(int battleId, int deckNo, Func<RequestObject<T>> terminate)
+        where T : IMessage<T> => new(string.Format(Word.ERROR_TITLE_CODE, $"{battleId}:{deckNo}"),
+            Sending(terminate), QuestKind.Current.OpenQuestTitle);
 
     public IEnumerator<Wait> Settle(ResponseHeader header)
     {
@@ -30,6 +28,10 @@ sealed record StartRefusal(string Title, Func<Action<ResponseHeader>?, Observabl
             ? CloseQuest(header, QuestTitle)
             : Leave(header);
     }
+
+    static Func<Action<ResponseHeader>?, Observable<Unit>> Sending<T>(Func<RequestObject<T>> terminate)
+        where T : IMessage<T> =>
+        failed => (failed is null ? terminate() : terminate().Failed(failed)).AsUnitObservable();
 
     static void ToHome() =>
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, Reveal, null);
