@@ -12,7 +12,10 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Bench;
 
-/// <summary>How much players have to fetch and to keep, and how much memory the way from the first start to the first battle takes.</summary>
+/// <summary>
+/// How much players have to fetch and to keep, and how much memory the way from the first start to the first battle
+/// takes.
+/// </summary>
 static class DownloadBench
 {
     /// <summary>The argument with which this program becomes the game of a new player.</summary>

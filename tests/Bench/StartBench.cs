@@ -8,7 +8,7 @@ using Nerith.Server;
 namespace Nerith.Bench;
 
 /// <summary>
-/// A regular's way from the program's start to home, in a process of its own and in real time. A first process makes her
+/// A regular's way from the program's start to home, in a process of its own and in real time. A first process makes the
 /// account and fills the cache. The last one draws nothing: without a screen the processor draws, in the program's own memory,
 /// and the difference is what a graphics card would take over.
 /// </summary>

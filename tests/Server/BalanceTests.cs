@@ -18,7 +18,10 @@ public sealed class BalanceTests
         Assert.All(prologue, static battle => Assert.True(battle.Try(Command.Auto, each: 4) is { Wins: 1, Fallen: 0 }, battle.Name));
     }
 
-    /// <summary>Whoever thinks wins; AUTO mostly wins too, but the enemies get to act, and no more than half of them are broken before.</summary>
+    /// <summary>
+    /// Whoever thinks wins; AUTO mostly wins too, but the enemies get to act, and no more than half of them are broken
+    /// before.
+    /// </summary>
     [Fact]
     public void Ordinary_stages_are_short_and_take_something() => Hold(
         story.Value.Where(static battle => battle is { Chapter: > 1, Boss: null }), static battle =>

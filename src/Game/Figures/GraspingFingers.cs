@@ -38,7 +38,8 @@ sealed class GraspingFingers
         {
             untilLook = BetweenLooks;
             surfaces.GatherOf(thing, shape.Position, shape.Rotation);
-            if (LandedHand.Top(surfaces.Triangles, shape.Palm) is var (top, _) && top - shape.SkinHeight is > 0 and < Thickest and var depth)
+            if (LandedHand.Top(surfaces.Triangles, shape.Palm) is var (top, _)
+                && top - shape.SkinHeight is > 0 and < Thickest and var depth)
             {
                 thing.Transform.Position -= Vector3.Transform(Vector3.UnitY * depth, shape.Rotation);
                 surfaces.GatherOf(thing, shape.Position, shape.Rotation);

@@ -59,7 +59,7 @@ public sealed partial class MasterData
 
     /// <summary>
     /// The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>. Nothing
-    /// calls it yet.
+    /// calls it.
     /// </summary>
     public static IReadOnlyList<int> GetMCharacterVoiceList(int characterId) =>
         GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids)

@@ -4,7 +4,10 @@ using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Scripts without a stage. Rows are set apart by ";", and a row that is one small letter leaves that letter as its trace.</summary>
+/// <summary>
+/// Scripts without a stage. Rows are set apart by ";", and a row that is one small letter leaves that letter as its
+/// trace.
+/// </summary>
 public class FlowTests
 {
     const string Chain = "IF targets=2 |$n$|==|1; a; ELSEIF targets=4 |$n$|<|4; b; ELSEIF targets=6 |$n$|<|9; c; ELSE targets=8; d; ENDIF; z";

@@ -150,7 +150,7 @@ public sealed class CameraSettings
 
     public void SetCameraPostProcessVolume() => SetPostProcessVolume(PostProcess);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void ClearAnimations()
     {
         moveAnimation.Clear();

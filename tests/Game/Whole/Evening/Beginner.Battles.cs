@@ -4,10 +4,10 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// The battles beside the story. Each is begun once; she need not win it.
+// The battles beside the story. Each is begun once, and need not be won.
 sealed partial class Beginner
 {
-    /// <summary>Gathers experience on the highest floor that is open and recommended to her party, if she has a try left today.</summary>
+    /// <summary>Gathers experience on the highest floor that is open and recommended to the party, if there is a try left today.</summary>
     public async Task TryDungeon()
     {
         await GoToQuests("dailyQuestButton");
@@ -79,7 +79,7 @@ sealed partial class Beginner
         await GoOn();
     }
 
-    /// <summary>Presses her way to the party screen, from which she starts.</summary>
+    /// <summary>Goes to the party screen, and starts from there.</summary>
     async Task FightFrom(params string[] buttons)
     {
         foreach (var button in buttons)

@@ -11,7 +11,7 @@ sealed partial class Beginner
     /// <summary>Whoever has lost so often to the same enemies gives up, and the game is too hard.</summary>
     const int MostDefeats = 9;
 
-    /// <summary>Plays what a chapter's map offers next, until all of it is cleared. After a defeat she comes back stronger.</summary>
+    /// <summary>Plays what a chapter's map offers next, until all of it is cleared. After a defeat the party comes back stronger.</summary>
     public async Task PlayChapter(int chapter)
     {
         await OpenMap(chapter);
@@ -19,7 +19,7 @@ sealed partial class Beginner
         {
             var name = quest.Node.Name;
             defeats = name == last ? defeats + 1 : 0;
-            Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for her.");
+            Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for the party.");
             if (defeats > 0)
             {
                 Note("has lost");
@@ -36,7 +36,7 @@ sealed partial class Beginner
         await Remember($"chapter-{chapter}");
     }
 
-    /// <summary>A lesson may have led her elsewhere since the last quest.</summary>
+    /// <summary>A lesson may have led elsewhere since the last quest.</summary>
     async Task OpenMap(int chapter)
     {
         if (Front is not QuestSelectView)

@@ -6,7 +6,7 @@ using Nerith.UI;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What she has done and found is in build/explorer.</summary>
+/// <summary>What it has done and found is in build/explorer.</summary>
 public sealed class ExplorerTests
 {
     const int MostPresses = 600;

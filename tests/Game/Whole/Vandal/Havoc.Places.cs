@@ -15,7 +15,7 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
-// Where she begins.
+// Where the vandal begins.
 static partial class Havoc
 {
     const int StoryQuest = 202, HeartDungeon = 401, StarsEvent = 2;
