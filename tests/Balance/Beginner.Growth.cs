@@ -37,7 +37,8 @@ sealed partial class Beginner
     void BuyDew()
     {
         var price = master.Get<MShop>(Dew).ConsumeQuantity;
-        while (device.Read(SpareMoney) >= 2 * price && Try<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 }))
+        var purchase = new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 };
+        while (device.Read(SpareMoney) >= 2 * price && Try<Api.Shop.ResponseBuy>("shop/buy", purchase))
         {
         }
 

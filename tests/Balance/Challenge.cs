@@ -16,8 +16,10 @@ public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4, 
         if (Auto > 0)
         {
             var auto = tried(Command.Auto);
+            var usual = Odds.Average(auto);
             // On AUTO, they may need another try.
-            if (Odds.Average(auto) is var usual && (usual.Wins < Auto || usual.Fallen > Fallen) || auto.Min(static each => each.Wins) < Unlucky / 2)
+            var unluckiest = auto.Min(static each => each.Wins);
+            if (usual.Wins < Auto || usual.Fallen > Fallen || unluckiest < Unlucky / 2)
                 return false;
         }
         var thinking = tried(Command.Thinking);

@@ -2,8 +2,8 @@ using System.Diagnostics;
 using System.Runtime;
 using Nerith.Formats;
 using Nerith.General;
-using Nerith.Title;
 using Nerith.Server;
+using Nerith.Title;
 
 namespace Nerith.Bench;
 

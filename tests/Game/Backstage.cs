@@ -1,9 +1,7 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserFriend;
-using Nerith.General;
 using Nerith.Networking;
 using Nerith.Server;
-using R3;
 using static Nerith.General.TutorialDefine;
 using static Nerith.General.TutorialDefine.eTutorialIds;
 

@@ -2,7 +2,6 @@ using Nerith.Download;
 using Nerith.Game.Tests.Icons;
 using Nerith.Home;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 

@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using SceneType = Nerith.General.LevelManager.SceneType;
 

@@ -172,10 +172,7 @@ public sealed class ScreenplayTests
         Assert.Equal(expected, string.Join(' ', holders.Values));
     }
 
-    /// <summary>
-    /// The frames in which she sits down: none behind a cut and in the dark, where nobody would see more than the end
-    /// of it.
-    /// </summary>
+    /// <summary>The frames in which she sits down: none behind a cut and in the dark, where nobody would see more than the end of it.</summary>
     [Theory]
     [InlineData("riese: あ; riese rests sit; riese: い", "0")]
     [InlineData("riese: あ; riese rests sit; camera 0,1,2 0,180 30; riese stay: い", "0")]

@@ -27,7 +27,8 @@ public sealed class BalanceTests
         story.Value.Where(static battle => battle is { Chapter: > 1, Boss: null }), static battle =>
         {
             var (auto, thinking) = (battle.Try(Command.Auto, each: 2), battle.Try(Command.Thinking, each: 2));
-            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 } && thinking is { Wins: > .95f, Turns: > 3 and < 8, HardestBlow: < .6f, Silenced: < .5f }
+            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 }
+                && thinking is { Wins: > .95f, Turns: > 3 and < 8, HardestBlow: < .6f, Silenced: < .5f }
                 ? null
                 : $"AUTO {auto}, thinking {thinking}";
         });

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nerith.Figures;
 
 /// <summary>The fingers of a hand that has something in it. They close until they lie on it, whatever its shape.</summary>

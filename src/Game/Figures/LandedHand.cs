@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nerith.Figures;
 
 /// <summary>
@@ -7,7 +5,9 @@ namespace Nerith.Figures;
 /// they meet something. All of it is in the space of that place, where the palm looks down and the fingers point along
 /// +z.
 /// </summary>
-/// <param name="Closed">For index, other fingers and thumb, how far the first and the second joint are bent; 1 is a fist.</param>
+/// <param name="Index">How far the first and the second joint of the index finger are bent; 1 is a fist.</param>
+/// <param name="Fingers">The same for the other fingers.</param>
+/// <param name="Thumb">The same for the thumb.</param>
 readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index, Vector2 Fingers, Vector2 Thumb)
 {
     /// <summary>Metres around the place in which surfaces matter.</summary>

@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Game.Tests.Battle;

@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserInventory;
-using Nerith.General;
 using Nerith.Makers.MasterData;
 using Nerith.Server;
 using Nerith.UI;

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Nerith.ADV;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
@@ -169,7 +168,8 @@ public class FlowTests
         await player.WaitForEnd();
         Story.Host.FlashVariable.Set("$t$", "");
         Story.Host.FlashVariable.Set("$n$", $"{n}");
-        Story.Begin(string.Join('\n', rows.Split("; ").Select(static row => Regex.IsMatch(row, "^[a-z]$") ? $"SET_PARAM |FLASH|$t$|$t${row}" : row)));
+        Story.Begin(string.Join('\n', rows.Split("; ").Select(static row =>
+            Regex.IsMatch(row, "^[a-z]$") ? $"SET_PARAM |FLASH|$t$|$t${row}" : row)));
     }
 
     static async Task<string> Trace(TestPlayer player, string rows, int n = 0)

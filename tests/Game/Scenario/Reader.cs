@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.Robot;
 using Nerith.Scenario;
 
 namespace Nerith.Game.Tests;

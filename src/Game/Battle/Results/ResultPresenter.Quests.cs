@@ -1,4 +1,3 @@
-using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Battle.BattleResultUtility;

@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.General;
 
 namespace Nerith.EventMacroDebug;
 

@@ -1,5 +1,5 @@
-using Nerith.OvraEx;
 using Nerith.Ebbet;
+using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 

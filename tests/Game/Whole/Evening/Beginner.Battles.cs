@@ -1,5 +1,4 @@
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
@@ -17,7 +16,8 @@ sealed partial class Beginner
         if (Outset.Says("remainChallengeNumText") == "0")
             return;
         await Refresh();
-        var floors = Travel.Strip.Node.AllBelow<QuestNode>().Where(static floor => !floor.IsLocked).Select(static floor => int.Parse(floor.Node.Name));
+        var open = Travel.Strip.Node.AllBelow<QuestNode>().Where(static floor => !floor.IsLocked);
+        var floors = open.Select(static floor => int.Parse(floor.Node.Name));
         var floor = floors.Last(static floor => floor % 100 == 1
             || MasterData.GetMDungeonQuest(floor)!.RecommendParam <= CharaMenuUtility.DeckPower(1));
         await FightFrom($"strip/{floor}", "battleButton");

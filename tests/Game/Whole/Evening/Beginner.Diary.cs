@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;

@@ -1,5 +1,4 @@
 using Nerith.Game.Tests.Gacha;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;

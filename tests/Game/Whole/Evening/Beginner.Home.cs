@@ -1,8 +1,6 @@
 using Nerith.Game.Tests.Home;
-using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;

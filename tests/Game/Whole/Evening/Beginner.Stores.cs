@@ -1,7 +1,4 @@
-using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
-using Nerith.Robot;
-using Nerith.UI;
 using Nerith.UI.SHOP;
 
 namespace Nerith.Game.Tests.Evening;

@@ -1,7 +1,6 @@
 using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
@@ -69,7 +68,8 @@ sealed partial class Beginner
     /// <summary>The element that a quest's boss fears; none without a boss.</summary>
     static eElementType? CounterTo(int quest)
     {
-        var last = MasterData.GetMBattleWave(MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!.BattleWaveIdsArray[^1])!;
+        var battle = MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!;
+        var last = MasterData.GetMBattleWave(battle.BattleWaveIdsArray[^1])!;
         var boss = last.AccentHpBarFlagArray.IndexOf(1);
         return boss < 0 ? null : ((eElementType)MasterData.GetMBattleEnemy(last.BattleEnemyIdsArray[boss])!.Attribute).Counter();
     }

@@ -1,6 +1,5 @@
 using Nerith.ADV;
 using Nerith.Game.Tests.Battle;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;
 

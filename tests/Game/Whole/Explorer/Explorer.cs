@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;

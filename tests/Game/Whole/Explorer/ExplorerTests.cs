@@ -1,6 +1,5 @@
 using Nerith.Game.Tests.Quests;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 

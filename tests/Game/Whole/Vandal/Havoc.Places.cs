@@ -3,8 +3,6 @@ using Nerith.Game.Tests.Outings;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
 using Nerith.HeartScope;
-using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

@@ -1,13 +1,10 @@
 using Nerith.Api.DataUserDating;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Units;
-using Nerith.Robot;
 using Nerith.Server;
-using Nerith.UI;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;
-using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Nerith.Home;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 
