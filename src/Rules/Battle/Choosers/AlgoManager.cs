@@ -200,7 +200,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                 return slot;
             }
         }
-        // Who is broken or stunned can't do it now, and makes up for it.
+        // A special action that is due while the enemy is broken or stunned comes afterwards.
         else if (passive.type == SpecialAction_HP && !enemy.IsBroken() && !enemy.NotActionability())
         {
             var share = enemy.LifeInThousandths();

@@ -41,12 +41,12 @@ public static class CharacterStatusExtensions
         return enemy.IsBroken() && !enemy.EnemyPassive.KeepsCharge ? charge with { Charged = 0 } : charge;
     }
 
-    /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it, but some rise with it.</summary>
+    /// <summary>Whether an enemy's next action is the one for which it charges. A broken enemy can't use it, but some get up with it.</summary>
     public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
         (!enemy.IsBroken() || enemy.EnemyPassive.KeepsCharge && !enemy.LosesTurn())
         && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
 
-    /// <summary>Whether an enemy is so unhurt that the first hit makes it do what it is known for.</summary>
+    /// <summary>Whether an enemy has lost so little HP that the first hit sets off its special action.</summary>
     public static bool IsSetOffByAnyHit(this ICharacterStatus enemy) =>
         enemy.EnemyPassive.StagesAhead.FirstOrDefault() is > Scratched and var mark && enemy.LifeInThousandths() >= mark;
 

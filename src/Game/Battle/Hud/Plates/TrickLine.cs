@@ -41,7 +41,7 @@ public sealed class TrickLine : Component
         standing.ForEach(Remember);
         var news = standing.ConvertAll(enemy => enemy.IsBroken() ? AfterBreak(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
-            // Who is left alone inherits nothing any more.
+            // An enemy that reacts to the fall of others has no others left when it stands alone.
             news = standing.ConvertAll(enemy => standing.Count == 1 && enemy.EnemyPassive.IsHeir ? null : Nature(enemy, hasHelper));
         // What comes next is more urgent than what a break has put off.
         var told = standing.Zip(news).OrderBy(static each => each.First.IsBroken()).Select(static each => each.Second)
@@ -65,7 +65,7 @@ public sealed class TrickLine : Component
     static bool IsAlike(Words? words, Words told) =>
         words == told || told.Aim is not null && words?.Aim is not null && words.Head == told.Head;
 
-    /// <summary>Whether the enemy does at its next action what it is known for.</summary>
+    /// <summary>Whether the enemy's next action is a special one.</summary>
     public static bool IsDue(ICharacterStatus enemy) =>
         enemy.IsAlive() && !enemy.LosesTurn() && NewsOf(enemy, hasHelper: false) is not null;
 
@@ -206,8 +206,8 @@ public sealed class TrickLine : Component
         description?.Split('。', 2, StringSplitOptions.RemoveEmptyEntries).LastOrDefault();
 
     /// <summary>
-    /// The next skill that the enemy's HP call for, and below how many thousandths. Who has lost so much that several
-    /// are due uses the last.
+    /// The next skill that the enemy's HP call for, and the thousandths of HP below which it comes. If several are due at
+    /// once, only the last is used.
     /// </summary>
     static (ISkillData? Skill, int Share) NextStage(ICharacterStatus enemy)
     {
