@@ -116,8 +116,7 @@ public sealed partial class EffectResourcesManager : Component
     }
 
     /// <summary>
-    /// Delivers once no downloaded effect is held any more, with the number of frames that this took. Only tests call
-    /// it.
+    /// Delivers once no downloaded effect is held any more, with the number of frames that this took. Only tests call it.
     /// </summary>
     public Observable<long> WaitPlayEffects() =>
         GameFrames.Every.Select(static (_, frame) => (long)frame)
