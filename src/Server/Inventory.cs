@@ -28,22 +28,9 @@ public static class Inventory
         player.Items.FirstOrDefault(item => item.ItemId == itemId)?.Quantity ?? 0;
 
     /// <summary>How many more of something the player can hold.</summary>
-    public static int RoomFor(this Player player, eRewardTypes kind, int id) => Math.Max(0, kind switch
-    {
-        eRewardTypes.Money => int.MaxValue - player.User.Money,
-        eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID => MostCrystals - player.User.FreeCrystal,
-        eRewardTypes.Crystal => MostCrystals - player.User.PaidCrystal,
-        eRewardTypes.FriendPoint => int.MaxValue - player.User.FriendPoint,
-        eRewardTypes.RankMedal => int.MaxValue - player.User.Medal,
-        eRewardTypes.Item => MostItems - player.Quantity(id),
-        eRewardTypes.GachaTicket => MostItems - player.All<TUserGachaTicketInventory>()
-            .Where(ticket => ticket.GachaTicketId == id).Sum(static ticket => ticket.Quantity),
-        eRewardTypes.WeaponMaterial => MostItems - player.All<TUserWeaponMaterialInventory>()
-            .Where(material => material.WeaponMaterialId == id).Sum(static material => material.Quantity),
-        eRewardTypes.Fragment => MostItems - (player.Character(id)?.Fragment ?? 0),
-        eRewardTypes.Weeapon => GameDefine.MAX_WEAPON_POSSESSION_NUM - player.Weapons.Count(),
-        _ => int.MaxValue
-    });
+    public static int RoomFor(this Player player, eRewardTypes kind, int id) => kind == eRewardTypes.Weeapon
+        ? Math.Max(0, GameDefine.MAX_WEAPON_POSSESSION_NUM - player.Weapons.Count())
+        : player.StackOf(kind, id)?.Room ?? int.MaxValue;
 
     /// <summary>
     /// A price or a gain multiplied by a count from a request. The call fails if the count is below 1 or the product
@@ -112,8 +99,12 @@ public static class Inventory
     /// <param name="characterId">The character whose growth board gives the reward, if one does.</param>
     public static IReadOnlyList<Reward> Give(this Player player, eRewardTypes kind, int id, int quantity, int characterId = 0)
     {
+        if (player.StackOf(kind, id) is { } stack)
+        {
+            stack.Set(stack.Held + Stow());
+            return [];
+        }
         var user = player.User;
-        var now = player.Realm.NowText;
         switch (kind)
         {
             // The statuses of a growth board are in the character's own record already.
@@ -138,46 +129,10 @@ public static class Inventory
             case eRewardTypes.Voice:
                 player.GiveVoice(player.Realm.Master.Row(player.Realm.Master.File2.MRewardVoice, id));
                 break;
-            case eRewardTypes.Money:
-                user.Money += Stow();
-                break;
-            case eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID:
-                user.FreeCrystal += Stow();
-                break;
-            case eRewardTypes.Crystal:
-                user.PaidCrystal += Stow();
-                break;
-            case eRewardTypes.FriendPoint:
-                user.FriendPoint += Stow();
-                break;
-            case eRewardTypes.RankMedal:
-                user.Medal += Stow();
-                break;
-            case eRewardTypes.Item:
-                var item = player.Items.FirstOrDefault(item => item.ItemId == id)
-                    ?? player.Items.Add(new() { ItemId = id, GetAt = now });
-                item.Quantity += Stow();
-                break;
-            case eRewardTypes.GachaTicket:
-                var tickets = player.All<TUserGachaTicketInventory>();
-                var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id)
-                    ?? tickets.Add(new() { GachaTicketId = id, GetAt = now });
-                ticket.Quantity += Stow();
-                break;
-            case eRewardTypes.WeaponMaterial:
-                var materials = player.All<TUserWeaponMaterialInventory>();
-                var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id)
-                    ?? materials.Add(new() { WeaponMaterialId = id });
-                material.Quantity += Stow();
-                break;
-            case eRewardTypes.Fragment:
-                var character = player.Character(id) ?? player.Characters.Add(new() { CharacterId = id });
-                character.Fragment += Stow();
-                break;
             case eRewardTypes.Title:
                 var titles = player.All<TUserTitleInventory>();
                 if (titles.All(title => title.TitleId != id))
-                    titles.Add(new() { TitleId = id, GetAt = now });
+                    titles.Add(new() { TitleId = id, GetAt = player.Realm.NowText });
                 break;
             case eRewardTypes.Weeapon:
                 for (var fitting = Stow(); fitting > 0; fitting--)
@@ -188,7 +143,7 @@ public static class Inventory
             case eRewardTypes.Card:
                 return [.. Enumerable.Range(0, quantity).SelectMany(_ => player.GiveCard(id))];
             default:
-                throw new GameError(ErrorCode.UnsupportedRewardType, $"{kind} {id} はまだ渡せません");
+                throw new GameError(ErrorCode.UnsupportedRewardType, $"{kind} {id} は渡せません");
         }
         return [];
 
@@ -199,6 +154,46 @@ public static class Inventory
                 player.SendPresent(kind, id, quantity - fitting,
                     kind == eRewardTypes.Crystal ? ePresentReasonType.CrystalOver : ePresentReasonType.InventoryOver);
             return fitting;
+        }
+    }
+
+    /// <summary>The player's stack of something. Null for kinds that are not held as a number, such as titles.</summary>
+    static Stack? StackOf(this Player player, eRewardTypes kind, int id)
+    {
+        var user = player.User;
+        var now = player.Realm.NowText;
+        switch (kind)
+        {
+            case eRewardTypes.Money:
+                return new(user.Money, int.MaxValue, held => user.Money = held);
+            case eRewardTypes.Crystal when id == GameDefine.FREE_CRYSTAL_ID:
+                return new(user.FreeCrystal, MostCrystals, held => user.FreeCrystal = held);
+            case eRewardTypes.Crystal:
+                return new(user.PaidCrystal, MostCrystals, held => user.PaidCrystal = held);
+            case eRewardTypes.FriendPoint:
+                return new(user.FriendPoint, int.MaxValue, held => user.FriendPoint = held);
+            case eRewardTypes.RankMedal:
+                return new(user.Medal, int.MaxValue, held => user.Medal = held);
+            case eRewardTypes.Item:
+                var item = player.Items.FirstOrDefault(item => item.ItemId == id);
+                return new(item?.Quantity ?? 0, MostItems, held =>
+                    (item ??= player.Items.Add(new() { ItemId = id, GetAt = now })).Quantity = held);
+            case eRewardTypes.GachaTicket:
+                var tickets = player.All<TUserGachaTicketInventory>();
+                var ticket = tickets.FirstOrDefault(ticket => ticket.GachaTicketId == id);
+                return new(ticket?.Quantity ?? 0, MostItems, held =>
+                    (ticket ??= tickets.Add(new() { GachaTicketId = id, GetAt = now })).Quantity = held);
+            case eRewardTypes.WeaponMaterial:
+                var materials = player.All<TUserWeaponMaterialInventory>();
+                var material = materials.FirstOrDefault(material => material.WeaponMaterialId == id);
+                return new(material?.Quantity ?? 0, MostItems, held =>
+                    (material ??= materials.Add(new() { WeaponMaterialId = id })).Quantity = held);
+            case eRewardTypes.Fragment:
+                var character = player.Character(id);
+                return new(character?.Fragment ?? 0, MostItems, held =>
+                    (character ??= player.Characters.Add(new() { CharacterId = id })).Fragment = held);
+            default:
+                return null;
         }
     }
 
@@ -304,4 +299,11 @@ public static class Inventory
     static int More(int held, int quantity, int most) => (int)Math.Min((long)held + quantity, most);
 
     static GameError Short(ErrorCode shortage) => new(shortage, "所持数が足りません");
+
+    /// <summary>How much the player holds of something, and how much it can be.</summary>
+    /// <param name="Set">Stores what the player holds from now on, in a new record if there is none.</param>
+    sealed record Stack(int Held, int Most, Action<int> Set)
+    {
+        public int Room => Math.Max(0, Most - Held);
+    }
 }

@@ -4,12 +4,12 @@ using Nerith.Api.DataUserInventory;
 
 namespace Nerith.Balance;
 
-// What she does at home: takes what she is given, draws, forms her party anew, and makes it grow.
+// What a new player does at home: takes what is given, draws, forms the party anew, and makes it grow.
 sealed partial class Beginner
 {
     const int TutorialDraw = 1, FreeDraw = 8, TicketDraw = 21, TenDraw = 25, CardTicketDraw = 31, Dew = 301;
 
-    /// <param name="element">That of those whom she would rather see grow now.</param>
+    /// <param name="element">The element of those who shall grow first.</param>
     public void GetStronger(int element = AutoFormation.None)
     {
         server.Now += Growing;
@@ -33,11 +33,12 @@ sealed partial class Beginner
         device.Call<Api.Deck.ResponseSet>("deck/set", new Api.Deck.RequestSet { DeckList = { rows } });
     }
 
-    /// <summary>Buys as much as she can use: with what she has already, that costs as much again.</summary>
+    /// <summary>Buys as much as the money allows to use: each one costs as much again when it is used.</summary>
     void BuyDew()
     {
         var price = master.Get<MShop>(Dew).ConsumeQuantity;
-        while (device.Read(SpareMoney) >= 2 * price && Try<Api.Shop.ResponseBuy>("shop/buy", new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 }))
+        var purchase = new Api.Shop.RequestBuy { ShopId = Dew, BuyCount = 1 };
+        while (device.Read(SpareMoney) >= 2 * price && Try<Api.Shop.ResponseBuy>("shop/buy", purchase))
         {
         }
 
@@ -106,7 +107,7 @@ sealed partial class Beginner
             });
     }
 
-    /// <summary>Opens what she can pay of a growth board, from its start outwards.</summary>
+    /// <summary>Opens what can be paid for of a growth board, from its start outwards.</summary>
     void OpenBoard(Deck row)
     {
         foreach (var node in master.BoardOf(row.CharacterId))
@@ -122,7 +123,7 @@ sealed partial class Beginner
     }
 
     /// <summary>
-    /// What the button for an automatic choice picks. She keeps a share for each of the party's later rows, unless the first may take all.
+    /// What the button for an automatic choice picks. A share is kept for each of the party's later rows, unless the first may take all.
     /// </summary>
     (List<int> Records, List<int> Counts, List<int> Items, int Price)? Choose(Func<Player, GrowthTarget> target, Deck row) =>
         device.Read<(List<int>, List<int>, List<int>, int)?>(player =>
@@ -140,7 +141,7 @@ sealed partial class Beginner
 
     static List<Deck> Rows(Player player) => player.Party(PartyNo);
 
-    /// <summary>Whether the server lets her.</summary>
+    /// <summary>Whether the server allows it.</summary>
     bool Try<T>(string path, IMessage request) where T : IMessage, new()
     {
         try

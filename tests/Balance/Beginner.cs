@@ -3,8 +3,8 @@ using Nerith.Api.DataUserBattle;
 namespace Nerith.Balance;
 
 /// <summary>
-/// A new player without pictures. She calls the real server, fights by the real rules, and lives by a clock that her battles and
-/// scenes move on.
+/// Plays as a new player would, without pictures: calls the real server, fights by the real rules, and has a clock that battles
+/// and scenes move on.
 /// </summary>
 sealed partial class Beginner(MasterTables master, int luck, Command command) : IDisposable
 {
@@ -27,13 +27,13 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
     Device device = null!;
     DateTimeOffset beginning;
 
-    /// <summary>Whether each of her party grows, or first of all the first.</summary>
+    /// <summary>Whether all of the party grow alike, or the first before all others.</summary>
     public bool SharesEvenly { get; init; } = true;
 
-    /// <summary>Since she opened the game for the first time.</summary>
+    /// <summary>The time since the first start of the game.</summary>
     public TimeSpan Clock => server.Now - beginning;
 
-    /// <summary>What of that she has only waited for stamina.</summary>
+    /// <summary>How much of that was spent waiting for stamina.</summary>
     public TimeSpan Waited { get; private set; }
 
     public int Stamina => device.User.Stamina.Stamina_;
@@ -65,7 +65,7 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
     public BattleDeck PartyFor(Quest quest) => device.Read(player => player.Units.ToBattleDeck(
         new AutoFormation(player.Units, new(Element: CounterTo(quest))).Form(player.Party(PartyNo))));
 
-    /// <summary>How her party would fare in a quest.</summary>
+    /// <summary>How the party would fare in a quest.</summary>
     public Odds Rehearse(Quest quest, int battles, Command command) =>
         TrialBattle.Of(master, Party, quest.Waves(), battles, command);
 
@@ -91,8 +91,8 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
     }
 
     /// <summary>
-    /// After a defeat she gathers experience where she still may today, and takes those along whom the boss fears. If that is not
-    /// enough, she comes back on the next day. Returns how many battles she has won meanwhile.
+    /// After a defeat: gathers experience where that is still possible today, and takes those along whom the boss fears. If that is
+    /// not enough, comes back on the next day. Returns how many battles were won meanwhile.
     /// </summary>
     public int ComeBackStronger(Quest lost, int losses)
     {
@@ -113,7 +113,7 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
             ? (int)((eElementType)boss.Attribute).Counter()
             : AutoFormation.None;
 
-    /// <summary>The highest floor that is open and recommended to her party, as long as she has a try left today.</summary>
+    /// <summary>The highest floor that is open and recommended to the party, as long as there is a try left today.</summary>
     Quest? BestFloor() => device.Read(player =>
     {
         var power = player.Units.Power(player.Party(PartyNo));
@@ -123,7 +123,7 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
             : null;
     });
 
-    /// <summary>Drinks what she has, and else waits.</summary>
+    /// <summary>Drinks what there is for stamina, and else waits.</summary>
     void FindStamina(int needed)
     {
         while (Stamina < needed)

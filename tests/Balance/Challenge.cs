@@ -16,8 +16,10 @@ public readonly record struct Aim(float Auto, float Thinking, float Fallen = 4, 
         if (Auto > 0)
         {
             var auto = tried(Command.Auto);
+            var usual = Odds.Average(auto);
             // On AUTO, they may need another try.
-            if (Odds.Average(auto) is var usual && (usual.Wins < Auto || usual.Fallen > Fallen) || auto.Min(static each => each.Wins) < Unlucky / 2)
+            var unluckiest = auto.Min(static each => each.Wins);
+            if (usual.Wins < Auto || usual.Fallen > Fallen || unluckiest < Unlucky / 2)
                 return false;
         }
         var thinking = tried(Command.Thinking);
@@ -35,7 +37,7 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
 
     const int Parties = 60, Newcomers = 24;
 
-    /// <summary>Who thinks and would lose more often changes her party.</summary>
+    /// <summary>A player who thinks, and who would win less often than this, changes the party.</summary>
     const float Fair = .5f;
 
     /// <summary>How often those win the first stage who have spent nothing, and how often still the last before the first boss.</summary>
@@ -88,7 +90,8 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     public IReadOnlyList<Arrival>? Arrivals { get; init; }
 
     /// <summary>
-    /// Those who spend nothing yet. The first stage is kind to them, each further one less, and from the first boss on no battle minds them.
+    /// Those who spend nothing yet. The first stage is kind to them, each further one less, and from the first boss on
+    /// no battle minds them.
     /// </summary>
     public IReadOnlyList<Arrival> Careless { get; init; } = [];
 
@@ -213,9 +216,9 @@ public sealed record Challenge(MasterTables Master, int Id, string Name, int Pow
     }
 
     /// <summary>
-    /// The power to recommend for a battle of the story, in whole hundreds: with it, AUTO with skills wins nine times of ten, however a party
-    /// has grown. It is no less than the weakest bring for whom the battle is made, and no more than new players usually bring: where AUTO
-    /// would want more, those win who think.
+    /// The power to recommend for a battle of the story, in whole hundreds: with it, AUTO with skills wins nine times
+    /// of ten, however a party has grown. It is no less than the weakest bring for whom the battle is made, and no more
+    /// than new players usually bring: where AUTO would want more, those win who think.
     /// </summary>
     public int FindPower()
     {

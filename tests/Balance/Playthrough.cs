@@ -2,7 +2,7 @@ using Nerith.Api.DataUserBattle;
 
 namespace Nerith.Balance;
 
-/// <summary>Whom a battle of the story meets: a new player's party, as it is when she comes there.</summary>
+/// <summary>Whom a battle of the story meets: a new player's party, as it is on arrival.</summary>
 /// <param name="Suited">Formed from those whom the boss fears, without any growth. Without a boss, the same party.</param>
 public sealed record Arrival(MMainStoryQuest Quest, int Level, int Power, BattleDeck Party, BattleDeck Suited)
 {
@@ -25,12 +25,12 @@ public sealed record Arrival(MMainStoryQuest Quest, int Level, int Power, Battle
 }
 
 /// <summary>How a new player came to a battle of the story, and through it.</summary>
-/// <param name="Odds">Of the party that she brought, by her own way to fight.</param>
-/// <param name="Losses">Before she won, or gave up.</param>
-/// <param name="Trainings">Other quests that she won in between to grow.</param>
+/// <param name="Odds">Of the party that was brought, fighting the player's way.</param>
+/// <param name="Losses">Before the victory, or before the player gave up.</param>
+/// <param name="Trainings">Other quests that were won in between to grow.</param>
 /// <param name="Stamina">What was left after it.</param>
-/// <param name="Clock">Since she first opened the game.</param>
-/// <param name="Waited">What of that she only waited for stamina.</param>
+/// <param name="Clock">The time since the first start of the game.</param>
+/// <param name="Waited">How much of that was spent waiting for stamina.</param>
 public sealed record PlayedBattle(
     MMainStoryQuest Quest, int Level, int Power, Odds Odds, int Losses, int Trainings, int Stamina, TimeSpan Clock, TimeSpan Waited);
 
@@ -43,9 +43,9 @@ public static class Playthrough
     /// <summary>Who loses so often gives up.</summary>
     const int MostLosses = 20;
 
-    /// <summary>Goes through the story without a fight, to see what she brings to each battle.</summary>
-    /// <param name="spends">Without it, she only does what the first lessons make her do.</param>
-    /// <param name="sharesEvenly">Without it, the first of her party takes all that she can use.</param>
+    /// <summary>Goes through the story without a fight, to see which party comes to each battle.</summary>
+    /// <param name="spends">Without it, the player only does what the first lessons demand.</param>
+    /// <param name="sharesEvenly">Without it, the first of the party takes all that she can use.</param>
     public static IEnumerable<Arrival> Walk(MasterTables master, int luck, bool spends = true, bool sharesEvenly = true)
     {
         using var player = new Beginner(master, luck, Command.Thinking) { SharesEvenly = sharesEvenly };
@@ -56,7 +56,7 @@ public static class Playthrough
         }
     }
 
-    /// <summary>Fights her way through the story. Beaten, she comes back stronger.</summary>
+    /// <summary>Fights through the story, and comes back stronger after a defeat.</summary>
     public static IEnumerable<PlayedBattle> Play(MasterTables master, int luck, Command command, int rehearsals)
     {
         using var player = new Beginner(master, luck, command);
@@ -72,7 +72,10 @@ public static class Playthrough
         }
     }
 
-    /// <summary>The story's battles, one after the other. Between them she reads; after each chapter and before each boss she grows.</summary>
+    /// <summary>
+    /// The story's battles, one after the other. Between them the player reads; after each chapter and before each boss
+    /// the party grows.
+    /// </summary>
     static IEnumerable<(MMainStoryQuest Row, Quest Quest)> StoryOf(MasterTables master, Beginner player, bool spends = true)
     {
         player.Begin();

@@ -1,9 +1,9 @@
 namespace Nerith.Balance;
 
 /// <summary>
-/// How an attentive player commands a party: she raises and heals in time, shields the party from a great attack or breaks
-/// the boss before it, strikes at weaknesses, keeps her strongest blow for a broken enemy, and her weakest for a mirror. She also reads what
-/// an ordinary enemy is known for: she lets sleepers sleep, fells first who helps the others, and strikes through who is covered.
+/// How an attentive player commands a party: raises and heals in time, shields the party from a great attack or breaks the boss
+/// before it, strikes at weaknesses, keeps the strongest blow for a broken enemy and the weakest for a mirror. The player also knows what
+/// an ordinary enemy does: lets sleepers sleep, fells first who helps the others, and strikes through who is covered.
 /// </summary>
 static class Tactics
 {
@@ -22,7 +22,10 @@ static class Tactics
     /// <summary>What it costs, as a share of HP, to wake a sleeper or to provoke who is known for that, without felling it.</summary>
     const float Provocation = 0.35f;
 
-    /// <summary>How much more a blow is worth at an enemy that helps the others, and at one that does the party no harm or is burning out.</summary>
+    /// <summary>
+    /// How much more a blow is worth at an enemy that helps the others, and at one that does the party no harm or is
+    /// burning out.
+    /// </summary>
     const float Helper = 1.5f, Harmless = 0.5f;
 
     /// <summary>A blow that is stronger against a broken enemy waits for that.</summary>
@@ -120,7 +123,10 @@ static class Tactics
             ? Harmless : Helper;
     }
 
-    /// <summary>Whether a blow wakes a sleeper before its companions have fallen, or wounds an enemy just so much that it strikes back.</summary>
+    /// <summary>
+    /// Whether a blow wakes a sleeper before its companions have fallen, or wounds an enemy just so much that it
+    /// strikes back.
+    /// </summary>
     static bool IsProvoked(ICharacterStatus foe, float damage, List<ICharacterStatus> foes)
     {
         if (foe.States.HavingStateByType(StateType.Sleep))

@@ -127,5 +127,7 @@ static class BalanceTables
 
     static string Side(Odds odds) => $"{odds.Wins,4:0%} {odds.Turns,5:0.0} {odds.Fallen,6:0.0} {odds.Damage,7:0%}";
 
-    static string Boss(Odds odds) => odds.BossActions == 0 ? $"{"",14} {odds.Tricks,5:0.0} {"",5}" : $"{odds.BossActions,4:0.0} {odds.BossSkills,9:0%} {odds.Tricks,5:0.0} {odds.HardestHit,5:0%}";
+    static string Boss(Odds odds) => odds.BossActions == 0
+        ? $"{"",14} {odds.Tricks,5:0.0} {"",5}"
+        : $"{odds.BossActions,4:0.0} {odds.BossSkills,9:0%} {odds.Tricks,5:0.0} {odds.HardestHit,5:0%}";
 }

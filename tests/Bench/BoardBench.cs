@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nerith.General;
 using Nerith.HeartScope;
 using Nerith.UI;

@@ -17,10 +17,10 @@ static class CrowdBench
         using Crowd few = new(Few), many = new(Many);
         (string What, string Path, IMessage Request)[] questions =
         [
-            ("ranks around her own", "api/ranking/get", new Api.Ranking.RequestGet { RankingType = (int)RankingType.PvPEvent }),
+            ("ranks around the player's", "api/ranking/get", new Api.Ranking.RequestGet { RankingType = (int)RankingType.PvPEvent }),
             ("the first hundred", "api/ranking/get",
                 new Api.Ranking.RequestGet { RankingType = (int)RankingType.PvPEvent, Top = 1, Bottom = 100 }),
-            ("rivals of her strength", "api/pvp/get_list", new Api.Pvp.RequestGetList())
+            ("rivals of like strength", "api/pvp/get_list", new Api.Pvp.RequestGetList())
         ];
         foreach (var (what, path, request) in questions)
             report.Ratio($"{what} among {Many:N0} players, beside {Few}", () => many.Ask(path, request), () => few.Ask(path, request), 2);

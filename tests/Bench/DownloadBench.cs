@@ -7,12 +7,14 @@ using Nerith.Formats;
 using Nerith.General;
 using Nerith.Server;
 using Nerith.Title;
-using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Bench;
 
-/// <summary>How much players have to fetch and to keep, and how much memory the way from the first start to the first battle takes.</summary>
+/// <summary>
+/// How much players have to fetch and to keep, and how much memory the way from the first start to the first battle
+/// takes.
+/// </summary>
 static class DownloadBench
 {
     /// <summary>The argument with which this program becomes the game of a new player.</summary>
@@ -30,7 +32,8 @@ static class DownloadBench
         Size("all that is fetched until home opens", SizeOf(catalog, "initial"), 200);
         Size("the whole game", SizeOf(catalog, "All"), 300);
         Size("a player's folder", Publish(), 450);
-        var (triangles, heaviest) = Directory.EnumerateFiles(props, "*.glb").Select(file => (Triangles(file), Path.GetFileNameWithoutExtension(file))).Max();
+        var things = Directory.EnumerateFiles(props, "*.glb");
+        var (triangles, heaviest) = things.Select(static file => (Triangles(file), Path.GetFileNameWithoutExtension(file))).Max();
         report.Line("triangles of the heaviest thing", $"{triangles:N0} ({heaviest})", $"at most {MostTriangles:N0}", triangles <= MostTriangles);
 
         var folder = Directory.CreateTempSubdirectory("bench");
@@ -108,7 +111,8 @@ static class DownloadBench
         const int head = 20, lengthAt = 12;
         var bytes = File.ReadAllBytes(model);
         using var description = JsonDocument.Parse(bytes.AsMemory(head, BitConverter.ToInt32(bytes, lengthAt)));
-        var counts = description.RootElement.GetProperty("accessors").EnumerateArray().Select(static accessor => accessor.GetProperty("count").GetInt32()).ToList();
+        var counts = description.RootElement.GetProperty("accessors").EnumerateArray()
+            .Select(static accessor => accessor.GetProperty("count").GetInt32()).ToList();
         return description.RootElement.GetProperty("meshes").EnumerateArray()
             .SelectMany(static mesh => mesh.GetProperty("primitives").EnumerateArray())
             .Sum(primitive => counts[primitive.GetProperty("indices").GetInt32()] / 3);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nerith.Bench;
 
 static class InterfaceBench

@@ -30,7 +30,7 @@ static class LapBench
         {
             var arguments = new Dictionary<string, object?>();
             arguments.AddCommunicateHeroineID(Heroine);
-            // As the header does; the scene takes it away when she stands there.
+            // As the header does; the scene takes it away when the heroine stands there.
             Loading.Instance.Show(LoadingType.Tips);
             Change(SceneType.Communicate, arguments);
         }, static () => IsIn(SceneType.Communicate), GoHome),

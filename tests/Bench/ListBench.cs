@@ -1,8 +1,7 @@
 using Nerith.Formats;
 using Nerith.General;
-using Nerith.UI;
-using Nerith.Makers.MasterData;
 using Nerith.Master;
+using Nerith.UI;
 
 namespace Nerith.Bench;
 

@@ -6,7 +6,7 @@ using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Bench;
 
-/// <summary>The player whose game is measured: she is past the tutorial, has had the day's news, and has downloaded what the home needs.</summary>
+/// <summary>The player whose game is measured: past the tutorial, has had the day's news, and has downloaded what the home needs.</summary>
 static class Regular
 {
     public static IEnumerator<Wait> Settle()

@@ -5,8 +5,6 @@ using Nerith.Battle;
 using Nerith.Formats;
 using Nerith.Master;
 using Nerith.Rules;
-using static Nerith.Master.MasterData0.Types;
-using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Bench;

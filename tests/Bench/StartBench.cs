@@ -2,13 +2,13 @@ using System.Diagnostics;
 using System.Runtime;
 using Nerith.Formats;
 using Nerith.General;
-using Nerith.Title;
 using Nerith.Server;
+using Nerith.Title;
 
 namespace Nerith.Bench;
 
 /// <summary>
-/// A regular's way from the program's start to home, in a process of its own and in real time. A first process makes her
+/// A regular's way from the program's start to home, in a process of its own and in real time. A first process makes the
 /// account and fills the cache. The last one draws nothing: without a screen the processor draws, in the program's own memory,
 /// and the difference is what a graphics card would take over.
 /// </summary>

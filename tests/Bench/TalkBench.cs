@@ -13,7 +13,7 @@ static class TalkBench
     public static void Run(Report report)
     {
         using var game = RunningGame.AtHome();
-        // A player has seen the home and a loading screen before she taps.
+        // A player has seen the home and a loading screen before the first tap.
         Loading.Instance.Show(LoadingType.Tips);
         Draw(frames: 10);
         Loading.Instance.Hide();

@@ -1,9 +1,7 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserFriend;
-using Nerith.General;
 using Nerith.Networking;
 using Nerith.Server;
-using R3;
 using static Nerith.General.TutorialDefine;
 using static Nerith.General.TutorialDefine.eTutorialIds;
 
@@ -23,7 +21,10 @@ static class Backstage
         return account;
     });
 
-    /// <summary>The account has come as far as the events, the raids and the matches, and no lesson on the way there is due at home.</summary>
+    /// <summary>
+    /// The account has come as far as the events, the raids and the matches, and no lesson on the way there is due at
+    /// home.
+    /// </summary>
     public static void HaveReachedEvents(this Account account)
     {
         eTutorialIds[] steps = [COMMUNICATION_13, DATE_PRESENT_20, AUTO_AROUND_27, RANKMATCH_PREPARATION_32, RANKMATCH_33];
@@ -31,14 +32,14 @@ static class Backstage
             account.Pass(step);
     }
 
-    /// <summary>She has been here today: no login bonus waits for her, and no word of missions that she had cleared before.</summary>
+    /// <summary>The player has been here today: no login bonus waits, and no news of missions that were cleared before.</summary>
     public static void HaveBeenGreeted() => Change(OwnCode, static account =>
     {
         account.State<StampCards>().Day = account.Realm.Today;
         account.ReviewMissions();
     });
 
-    /// <summary>Changes the player on the server and lets the game load all of her anew.</summary>
+    /// <summary>Changes the player on the server and lets the game load the whole account anew.</summary>
     public static Task Become(this TestPlayer player, Action<Account> change)
     {
         Change(OwnCode, change);
@@ -53,7 +54,7 @@ static class Backstage
         return (ErrorCode)Assert.NotNull(refusal).ErrorCode;
     }
 
-    /// <summary>Another player of the same server, as the player's lists show her.</summary>
+    /// <summary>Another player of the same server, as the player's lists show them.</summary>
     public static Friend Stranger(string name, Action<Account>? change = null)
     {
         var code = Session.Server.With(null, account =>

@@ -2,7 +2,6 @@ using Nerith.Download;
 using Nerith.Game.Tests.Icons;
 using Nerith.Home;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 
@@ -49,7 +48,10 @@ static class Road
     public static Task WaitForTitle(this TestPlayer player) => player.WaitFor(static () => Scenes.Active.Name == "Title" && !Loading.IsShown
         && Scenes.FindFirst<Nerith.Title.TitleButtonEx>() is { Interactable: true }, "the title");
 
-    /// <summary>Waits for the terrace, and closes the day's bonuses, news and campaigns if they open. Questions are left to the caller.</summary>
+    /// <summary>
+    /// Waits for the terrace, and closes the day's bonuses, news and campaigns if they open. Questions are left to the
+    /// caller.
+    /// </summary>
     public static async Task WaitForHome(this TestPlayer player)
     {
         await player.WaitFor(static () => Scenes.Active.Name == "Main" && !Loading.IsShown, "home");

@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
@@ -43,7 +42,7 @@ static class Session
     /// <summary>An empty scene, logged in with master data and catalog, as a new player who has skipped the first lessons.</summary>
     public static Arrival LoggedIn(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => As(null, opening, options);
 
-    /// <summary>The same with an account that is changed on the server before she logs in.</summary>
+    /// <summary>The same with an account that is changed on the server before the login.</summary>
     public static Arrival As(Action<Account>? seed, Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) =>
         Connected(async player =>
         {
@@ -72,7 +71,7 @@ static class Session
         return player.WaitFor(() => LevelManager.Instance.CurrentSceneType == scene && !Loading.IsShown, $"the scene {scene}");
     }, options);
 
-    /// <summary>The home scene, of a player who has had her first lessons.</summary>
+    /// <summary>The home scene, of a player who has had the first lessons.</summary>
     public static Arrival AtHome(Action<Account>? seed = null) => As(seed, static player =>
     {
         LevelManager.Instance.ChangeTo(SceneType.Main);
@@ -86,7 +85,7 @@ static class Session
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 
-    /// <summary>The home scene, reached through the title by a player who has had her first lessons and has downloaded the game.</summary>
+    /// <summary>The home scene, reached through the title by a player who has had the first lessons and has downloaded the game.</summary>
     public static Arrival ThroughTitle(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
     {
         await player.BeRegular();

@@ -70,7 +70,8 @@ public sealed class MotionTests
         return frame.Body.Knees.Any(vertex =>
         {
             var (place, outwards) = (posed.PositionOf(vertex), posed.NormalOf(vertex));
-            return cloth.Any(triangle => Crosses(place, -0.07f * outwards, triangle)) && !cloth.Any(triangle => Crosses(place, 0.4f * outwards, triangle));
+            return cloth.Any(triangle => Crosses(place, -0.07f * outwards, triangle))
+                && !cloth.Any(triangle => Crosses(place, 0.4f * outwards, triangle));
         }) ? ["a knee is through the skirt"] : [];
     });
 
@@ -183,7 +184,9 @@ public sealed class MotionTests
             var knee = rig.Bones[rig["SK_L_LowerLeg"]].Position.Y;
             var meshes = model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.Select(surface => surface.Mesh).ToList();
             Vertex[] all = [.. meshes.SelectMany(mesh => mesh.Vertices)];
-            return new(all, [.. all.Where(vertex => MathF.Abs(vertex.Position.Y - knee) < 0.09f && vertex.Normal.Z > 0.3f && HangsOn("Leg", vertex))],
+            var knees = all.Where(vertex =>
+                MathF.Abs(vertex.Position.Y - knee) < 0.09f && vertex.Normal.Z > 0.3f && HangsOn("Leg", vertex));
+            return new(all, [.. knees],
                 [.. meshes.SelectMany(mesh => mesh.Indices.Select(index => mesh.Vertices[index]).Chunk(3))
                     .Where(triangle => triangle.All(vertex => HangsOn("springSkirt", vertex)))]);
 

@@ -1,6 +1,6 @@
 using Google.Protobuf;
-using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataHomeMember;
+using Nerith.Api.DataUserBattle;
 using Nerith.Api.DataUserCharacter;
 
 namespace Nerith.Makers.Tests;

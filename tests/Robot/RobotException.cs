@@ -1,5 +1,3 @@
-using R3;
-
 namespace Nerith.Robot;
 
 /// <summary>What a test waited for did not come. The message says what is there instead.</summary>

@@ -60,9 +60,9 @@ readonly struct Screen
     {
         var position = PositionOf(node);
         var (width, height) = (Display.Current!.Width, Display.Current.Height);
-        return new(position, position.X < 0 || position.Y < 0 || position.X >= width || position.Y >= height ? $"{Path(node)} lies outside of the picture.{HintFor(node)}"
-            : IsFaded(node) ? $"{Path(node)} is faded out."
-            : null);
+        if (position.X < 0 || position.Y < 0 || position.X >= width || position.Y >= height)
+            return new(position, $"{Path(node)} lies outside of the picture.{HintFor(node)}");
+        return new(position, IsFaded(node) ? $"{Path(node)} is faded out." : null);
     }
 
     static bool IsFaded(Scenode? node) =>

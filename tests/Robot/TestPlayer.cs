@@ -8,7 +8,7 @@ namespace Nerith.Robot;
 /// Plays the real game without a screen, faster than real time. Whoever awaits a player goes on in the game's thread,
 /// between two frames: a test may look at everything in the game, and frames run only while it awaits something.
 /// <code>
-/// await using var player = await Player.Start(() => Game.Start());
+/// await using var player = await TestPlayer.Start(() => Application.Start());
 /// await player.Tap("btnStart");
 /// await player.WaitFor("home");
 /// </code>

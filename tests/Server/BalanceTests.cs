@@ -18,13 +18,17 @@ public sealed class BalanceTests
         Assert.All(prologue, static battle => Assert.True(battle.Try(Command.Auto, each: 4) is { Wins: 1, Fallen: 0 }, battle.Name));
     }
 
-    /// <summary>Whoever thinks wins; AUTO mostly wins too, but the enemies get to act, and no more than half of them are broken before.</summary>
+    /// <summary>
+    /// Whoever thinks wins; AUTO mostly wins too, but the enemies get to act, and no more than half of them are broken
+    /// before.
+    /// </summary>
     [Fact]
     public void Ordinary_stages_are_short_and_take_something() => Hold(
         story.Value.Where(static battle => battle is { Chapter: > 1, Boss: null }), static battle =>
         {
             var (auto, thinking) = (battle.Try(Command.Auto, each: 2), battle.Try(Command.Thinking, each: 2));
-            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 } && thinking is { Wins: > .95f, Turns: > 3 and < 8, HardestBlow: < .6f, Silenced: < .5f }
+            return auto is { Wins: > .85f, Damage: > .05f, Turns: < 11 }
+                && thinking is { Wins: > .95f, Turns: > 3 and < 8, HardestBlow: < .6f, Silenced: < .5f }
                 ? null
                 : $"AUTO {auto}, thinking {thinking}";
         });

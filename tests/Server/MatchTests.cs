@@ -1,5 +1,4 @@
 using Nerith.Api.Pvp;
-using Nerith.Battle;
 using static Nerith.General.BattleCategory;
 
 namespace Nerith.Server.Tests;

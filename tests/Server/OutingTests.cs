@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserDating;
-using Nerith.Api.DataUserInventory;
 using Nerith.Api.Dating;
 using Nerith.Date;
 

@@ -1,6 +1,5 @@
 using Nerith.Api.DataRaid;
 using Nerith.Api.Raid;
-using Nerith.Battle;
 
 namespace Nerith.Server.Tests;
 

@@ -1,7 +1,6 @@
 using Nerith.Api.Story;
 using Nerith.Makers.MasterData;
 using static Nerith.General.BattleCategory;
-using static Nerith.Server.Tests.Fighting;
 
 namespace Nerith.Server.Tests;
 

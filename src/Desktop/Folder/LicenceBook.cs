@@ -29,7 +29,8 @@ public sealed class LicenceBook : Task
     {
         // Packages of one maker come with the same text.
         var parts = new SortedDictionary<string, List<string>>(StringComparer.Ordinal);
-        foreach (var folder in Packages.Select(item => item.ItemSpec.TrimEnd('/', '\\')).Distinct().OrderBy(path => path, StringComparer.OrdinalIgnoreCase))
+        var folders = Packages.Select(item => item.ItemSpec.TrimEnd('/', '\\')).Distinct();
+        foreach (var folder in folders.OrderBy(path => path, StringComparer.OrdinalIgnoreCase))
         {
             var name = Path.GetFileName(Path.GetDirectoryName(folder)) + " " + Path.GetFileName(folder);
             foreach (var text in TextsOf(folder, name))
@@ -42,7 +43,8 @@ public sealed class LicenceBook : Task
         var chapters = parts.OrderBy(part => part.Value[0], StringComparer.Ordinal)
             .Select(part => new string('=', 80) + "\n" + string.Join("\n", part.Value) + "\n" + new string('=', 80) + "\n\n" + part.Key);
         Directory.CreateDirectory(Path.GetDirectoryName(File));
-        System.IO.File.WriteAllText(File, ("Miravale uses the following software.\n\n" + string.Join("\n\n", chapters) + "\n").Replace("\n", "\r\n"));
+        var book = "Miravale uses the following software.\n\n" + string.Join("\n\n", chapters) + "\n";
+        System.IO.File.WriteAllText(File, book.Replace("\n", "\r\n"));
         return !Log.HasLoggedErrors;
     }
 
@@ -57,10 +59,13 @@ public sealed class LicenceBook : Task
         var copyright = Value(about, "copyright") ?? Value(about, "authors");
         var licence = Value(about, "license") ?? (Value(about, "licenseUrl")?.Contains("MiloszKrajewski") == true ? "MIT" : "");
         var text = Path.Combine(Texts, licence + ".txt");
-        if (System.IO.File.Exists(text))
-            yield return (copyright.StartsWith("Copyright") || copyright.StartsWith("©") ? "" : "Copyright ") + copyright + "\n" + licence + "\n\n" + Read(text);
-        else
+        if (!System.IO.File.Exists(text))
+        {
             Log.LogError($"{name} has no licence text, and {text} does not exist.");
+            yield break;
+        }
+        var holder = copyright.StartsWith("Copyright") || copyright.StartsWith("©") ? copyright : "Copyright " + copyright;
+        yield return holder + "\n" + licence + "\n\n" + Read(text);
     }
 
     static string Read(string file) => System.IO.File.ReadAllText(file).Replace("\r", "").Trim('\n');

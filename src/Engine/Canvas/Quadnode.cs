@@ -116,6 +116,17 @@ public class Quadnode : Transform
         }
     }
 
+    /// <summary>The outermost element around this one, which fills the picture.</summary>
+    public Quadnode Root => Parent is Quadnode parent ? parent.Root : this;
+
+    /// <summary>The canvas that the element lies on.</summary>
+    internal Canvas? Canvas => Root.Node.Get<Canvas>();
+
+    Rect ParentRect => (Node?.Parent?.Transform as Quadnode)?.Rect ?? default;
+
+    /// <summary>The point from which the anchored position counts, in the parent's space.</summary>
+    Vector2 Origin => ParentRect.At(anchorMin + (anchorMax - anchorMin) * pivot);
+
     /// <summary>Fills the parent.</summary>
     public void Stretch()
     {
@@ -123,12 +134,6 @@ public class Quadnode : Transform
         anchorMax = Vector2.One;
         Resize(Vector2.Zero, Vector2.Zero);
     }
-
-    /// <summary>The outermost element around this one, which fills the picture.</summary>
-    public Quadnode Root => Parent is Quadnode parent ? parent.Root : this;
-
-    /// <summary>The canvas that the element lies on.</summary>
-    internal Canvas? Canvas => Root.Node.Get<Canvas>();
 
     /// <summary>
     /// The pixel of the picture, counted from its lower left corner, at which a point of the element's own space is
@@ -267,11 +272,6 @@ public class Quadnode : Transform
         anchored = new Vector2(value.X, value.Y) - Origin;
         depth = value.Z;
     }
-
-    Rect ParentRect => (Node?.Parent?.Transform as Quadnode)?.Rect ?? default;
-
-    /// <summary>The point from which the anchored position counts, in the parent's space.</summary>
-    Vector2 Origin => ParentRect.At(anchorMin + (anchorMax - anchorMin) * pivot);
 
     protected override void OnMoved()
     {

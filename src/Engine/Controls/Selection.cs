@@ -70,7 +70,7 @@ public static class Selection
     public static bool IsReady { get; private set; }
 
     /// <summary>
-    /// Whether a press would still be meant for the window before. Who has moved the selection since then means this one.
+    /// Whether a press would still be meant for the window before. Once the player has moved the selection, it means this one.
     /// </summary>
     internal static bool IsTooSoon =>
         !hasMoved && front.Window is not null && Time.UnscaledNow - front.Since < Grace;

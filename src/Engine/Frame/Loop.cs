@@ -27,6 +27,9 @@ public static class Loop
     /// </summary>
     public static bool IsDrawing { get; set; } = true;
 
+    /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
+    public static bool IsQuitting { get; private set; }
+
     /// <summary>Adds a step to every frame from now on, until the engine is started anew.</summary>
     public static void On(Phase phase, Action step) => steps[(int)phase].Add(step);
 
@@ -75,9 +78,6 @@ public static class Loop
         IsQuitting = false;
         Game++;
     }
-
-    /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
-    public static bool IsQuitting { get; private set; }
 
     public static void Quit() => IsQuitting = true;
 

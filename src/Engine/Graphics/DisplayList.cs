@@ -97,6 +97,14 @@ sealed class DisplayList
     Look? surface;
     bool isZooming;
 
+    public int Count => steps.Count;
+
+    /// <summary>
+    /// The number of steps, counted from the first, that were the same before the last <see cref="FindChanges"/>. No
+    /// group begins among them and ends behind.
+    /// </summary>
+    public int Unchanged { get; private set; }
+
     /// <summary>Empties the list. The steps so far are kept for <see cref="FindChanges"/>.</summary>
     public void Clear()
     {
@@ -125,16 +133,8 @@ sealed class DisplayList
         CloseTo(0);
     }
 
-    /// <summary>
-    /// The number of steps, counted from the first, that were the same before the last <see cref="FindChanges"/>. No
-    /// group begins among them and ends behind.
-    /// </summary>
-    public int Unchanged { get; private set; }
-
     /// <summary>Paints the steps that touch a part of the picture.</summary>
     public void Draw(SKCanvas canvas, SKRect within) => Draw(canvas, within, 0, steps.Count);
-
-    public int Count => steps.Count;
 
     /// <summary>Paints the steps from first up to, not including, end.</summary>
     public void Draw(SKCanvas canvas, SKRect within, int first, int end) =>

@@ -38,6 +38,8 @@ public abstract class Component : IDestroyable
 
     internal Routine? Routines { get; set; }
 
+    internal bool IsStoppingRoutines { get; private set; }
+
     protected virtual void OnCreate() { }
     protected virtual void OnEnable() { }
 
@@ -69,8 +71,6 @@ public abstract class Component : IDestroyable
             routine.Stop();
         IsStoppingRoutines = false;
     }
-
-    internal bool IsStoppingRoutines { get; private set; }
 
     /// <summary>
     /// Runs the action once when the component is destroyed, alone or with its object; at once if it already is.

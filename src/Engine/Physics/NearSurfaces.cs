@@ -27,8 +27,8 @@ public readonly record struct SolidTriangle(Vector3 A, Vector3 B, Vector3 C, Vec
 }
 
 /// <summary>
-/// The solid surfaces around a place, for hands that lie on them. Only the triangles of what reaches there are looked at, and again only when
-/// <see cref="HaveChanged"/> says so.
+/// The solid surfaces around a place, for hands that lie on them. Only the triangles of what reaches there are looked
+/// at, and again only when <see cref="HaveChanged"/> says so.
 /// </summary>
 /// <param name="reach">Metres from the place.</param>
 /// <param name="limb">What doesn't count, with all that hangs below it: the arm that reaches there.</param>
@@ -153,7 +153,9 @@ public sealed class NearSurfaces(float reach, Scenode? limb = null)
 
         bool IsInwards(int corner)
         {
-            var (a, b, c) = (mesh.Points[mesh.Indices[corner]], mesh.Points[mesh.Indices[corner + 1]], mesh.Points[mesh.Indices[corner + 2]]);
+            var a = mesh.Points[mesh.Indices[corner]];
+            var b = mesh.Points[mesh.Indices[corner + 1]];
+            var c = mesh.Points[mesh.Indices[corner + 2]];
             return Vector3.Dot(Vector3.Cross(b.Position - a.Position, c.Position - a.Position), a.Normal + b.Normal + c.Normal) < 0;
         }
 

@@ -28,7 +28,8 @@ sealed unsafe class FaultWindow : IDisposable
         window = SDL_CreateWindow(title, Width, height, 0);
     }
 
-    static SKRect ButtonIn(int height) => SKRect.Create((Width - ButtonWidth) / 2f, height - Margin - ButtonHeight, ButtonWidth, ButtonHeight);
+    static SKRect ButtonIn(int height) =>
+        SKRect.Create((Width - ButtonWidth) / 2f, height - Margin - ButtonHeight, ButtonWidth, ButtonHeight);
 
     /// <summary>Shows the window until the player closes it.</summary>
     /// <returns>Whether there was a screen to show it on.</returns>

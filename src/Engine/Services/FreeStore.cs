@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Nerith.Formats;
 
 namespace Nerith.Engine;
 

@@ -151,7 +151,8 @@ sealed partial class TemplateReader
     object Record(Type kind, Markup element, Scope scope, Scenode node)
     {
         var type = TypeNames.Find(element.Name, kind)
-            ?? throw new FormatException($"\"{element.Name}\" is not a valid {kind.Name}{Faults.DidYouMean(element.Name, TypeNames.All(kind))}");
+            ?? throw new FormatException($"\"{element.Name}\" is not a valid {kind.Name}"
+                + Faults.DidYouMean(element.Name, TypeNames.All(kind)));
         return Fill(New(type), element, scope, node);
     }
 

@@ -17,7 +17,8 @@ public sealed class HandwrittenText : Component
     const int Steps = 96;
 
     /// <summary>The pane from its left edge as far as each step.</summary>
-    static readonly PerGame<Mesh[]> panes = new(static () => [.. Enumerable.Range(0, Steps + 1).Select(static step => Pane((float)step / Steps))]);
+    static readonly PerGame<Mesh[]> panes = new(static () =>
+        [.. Enumerable.Range(0, Steps + 1).Select(static step => Pane((float)step / Steps))]);
 
     Texture? picture;
 
@@ -56,7 +57,8 @@ public sealed class HandwrittenText : Component
         return new("writing",
             [new(new(-0.5f, -0.125f, 0), -Vector3.UnitZ, default), new(new(right, -0.125f, 0), -Vector3.UnitZ, default),
                 new(new(right, 0.125f, 0), -Vector3.UnitZ, default), new(new(-0.5f, 0.125f, 0), -Vector3.UnitZ, default)],
-            [new(new(0, 1), uint.MaxValue), new(new(share, 1), uint.MaxValue), new(new(share, 0), uint.MaxValue), new(default, uint.MaxValue)],
+            [new(new(0, 1), uint.MaxValue), new(new(share, 1), uint.MaxValue),
+                new(new(share, 0), uint.MaxValue), new(default, uint.MaxValue)],
             [0, 1, 2, 0, 2, 3]);
     }
 

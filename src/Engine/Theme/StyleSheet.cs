@@ -6,7 +6,8 @@ namespace Nerith.Engine;
 /// </summary>
 sealed class StyleSheet(ThemeWords words, IReadOnlyDictionary<string, IconPaths> icons)
 {
-    sealed record Style(Dictionary<string, (string Value, SourceLocation Location)>[] States, List<Ornament>[] Ornaments, SourceLocation Location);
+    sealed record Style(
+        Dictionary<string, (string Value, SourceLocation Location)>[] States, List<Ornament>[] Ornaments, SourceLocation Location);
 
     static readonly string[] states = [.. Enum.GetNames<ShapeState>().Select(static name => name.ToLowerInvariant())];
 

@@ -36,7 +36,8 @@ sealed class ThemeWords(
             return known;
         var words = Split(text);
         if (words.Length is not (3 or 4))
-            throw new FormatException($"\"{text}\" is not a shadow such as \"lift1\" or \"2 6 14%\"{Faults.DidYouMean(text, shadows.Keys)}");
+            throw new FormatException($"\"{text}\" is not a shadow such as \"lift1\" or \"2 6 14%\""
+                + Faults.DidYouMean(text, shadows.Keys));
         return new Shadow(Number(words[0]), Number(words[1]),
             Color(words.Length > 3 ? words[3] : "ink").WithAlpha(Number(words[2])));
     }

@@ -65,7 +65,7 @@ public static class TimeEx
             .Append(0);
     });
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static string SecondsConvertTime(float seconds, TimeConvertType type)
     {
         var rest = seconds % GameDefine.SECOND_OF_HOUR;

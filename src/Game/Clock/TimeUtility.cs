@@ -27,7 +27,7 @@ public static class TimeUtility
 
     public static long AddTokyoOffsetTime(long seconds) => seconds + Offset;
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static string ToLimitDate(long seconds)
     {
         var date = FromUnixTime(seconds);

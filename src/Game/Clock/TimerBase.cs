@@ -51,7 +51,7 @@ public abstract class TimerBase : Component, IUpdate
         return text.Append($"{hours:00}:{minutes:00}:{(int)seconds:00}").ToString();
     }
 
-    /// <summary>"1週1日 03:20": weeks and days only where there are any. Only tests call it yet.</summary>
+    /// <summary>"1週1日 03:20": weeks and days only where there are any. Only tests call it.</summary>
     public static string MinToString(float seconds, StringBuilder? builder = null)
     {
         var text = Begin(ref seconds, builder);

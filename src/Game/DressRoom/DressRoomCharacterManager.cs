@@ -1,6 +1,5 @@
 using Nerith.Figures;
 using Nerith.Home;
-using Nerith.Motion;
 using Nerith.UI;
 
 namespace Nerith.DressRoom;

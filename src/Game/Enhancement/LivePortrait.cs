@@ -1,6 +1,6 @@
-using Nerith.OvraEx;
-using Nerith.Motion;
 using Nerith.Figures;
+using Nerith.Motion;
+using Nerith.OvraEx;
 
 namespace Nerith.UI;
 

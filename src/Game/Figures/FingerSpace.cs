@@ -1,9 +1,8 @@
-using System.Numerics;
-
 namespace Nerith.Figures;
 
 /// <summary>
-/// The surfaces in the reach of a hand's fingers, sorted into small cells, so that a finger that closes is compared only with what is beside it.
+/// The surfaces in the reach of a hand's fingers, sorted into small cells, so that a finger that closes is compared
+/// only with what is beside it.
 /// </summary>
 sealed class FingerSpace
 {

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nerith.Figures;
 
 /// <summary>The fingers of a hand that has something in it. They close until they lie on it, whatever its shape.</summary>
@@ -38,7 +36,8 @@ sealed class GraspingFingers
         {
             untilLook = BetweenLooks;
             surfaces.GatherOf(thing, shape.Position, shape.Rotation);
-            if (LandedHand.Top(surfaces.Triangles, shape.Palm) is var (top, _) && top - shape.SkinHeight is > 0 and < Thickest and var depth)
+            if (LandedHand.Top(surfaces.Triangles, shape.Palm) is var (top, _)
+                && top - shape.SkinHeight is > 0 and < Thickest and var depth)
             {
                 thing.Transform.Position -= Vector3.Transform(Vector3.UnitY * depth, shape.Rotation);
                 surfaces.GatherOf(thing, shape.Position, shape.Rotation);

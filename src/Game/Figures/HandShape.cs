@@ -1,8 +1,9 @@
-using System.Numerics;
-
 namespace Nerith.Figures;
 
-/// <summary>Where the fingers of a hand are while they close, seen from the middle of its palm, which looks down with the fingers along +z.</summary>
+/// <summary>
+/// Where the fingers of a hand are while they close, seen from the middle of its palm, which looks down with the
+/// fingers along +z.
+/// </summary>
 sealed class HandShape
 {
     /// <summary>Points along a finger that tell what it meets: first those of its root.</summary>
@@ -15,8 +16,8 @@ sealed class HandShape
     const float Thickness = 0.0028f;
 
     /// <summary>
-    /// For points of a finger, of which the first two are on its root, the part of it and the share of its thickness. Flesh gives way where a
-    /// part begins, so that the end reaches the surface, too.
+    /// For points of a finger, of which the first two are on its root, the part of it and the share of its thickness.
+    /// Flesh gives way where a part begins, so that the end reaches the surface, too.
     /// </summary>
     static readonly (float Along, float Firm)[] feelers = [(0.6f, 0.6f), (1, 0.8f), (0.35f, 0.6f), (0.7f, 1), (1, 1)];
 
@@ -25,7 +26,8 @@ sealed class HandShape
 
     static readonly (string Bone, Vector3 First, Vector3 Second, Vector3 TipBend, float TipLength, float Breadth)[] fingers =
     [
-        ("Index", new(0, 0, -72), new(0, 0, -95), new(0, 0, -14), 0.9f, 0.001f), ("Fingers", new(0, 0, -72), new(0, 0, -95), new(0, 0, -24), 0.9f, 0.0075f),
+        ("Index", new(0, 0, -72), new(0, 0, -95), new(0, 0, -14), 0.9f, 0.001f),
+        ("Fingers", new(0, 0, -72), new(0, 0, -95), new(0, 0, -24), 0.9f, 0.0075f),
         ("Thumb", new(0, -40, -18), new(40, 0, -30), new(24, 0, 0), 0.6f, 0.001f)
     ];
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nerith.Motion;
 
 namespace Nerith.Figures;

@@ -1,19 +1,21 @@
-using System.Numerics;
-
 namespace Nerith.Figures;
 
 /// <summary>
-/// How a hand lies on the surfaces around the place that it was sent to: its palm on them, its fingers closed until they meet something. All of
-/// it is in the space of that place, where the palm looks down and the fingers point along +z.
+/// How a hand lies on the surfaces around the place that it was sent to: its palm on them, its fingers closed until
+/// they meet something. All of it is in the space of that place, where the palm looks down and the fingers point along
+/// +z.
 /// </summary>
-/// <param name="Closed">For index, other fingers and thumb, how far the first and the second joint are bent; 1 is a fist.</param>
+/// <param name="Index">How far the first and the second joint of the index finger are bent; 1 is a fist.</param>
+/// <param name="Fingers">The same for the other fingers.</param>
+/// <param name="Thumb">The same for the thumb.</param>
 readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index, Vector2 Fingers, Vector2 Thumb)
 {
     /// <summary>Metres around the place in which surfaces matter.</summary>
     public const float Reach = 0.19f;
 
     /// <summary>
-    /// How far the palm goes to find a surface: up out of a body, up through something thin, down, and aside; and how much room it needs above.
+    /// How far the palm goes to find a surface: up out of a body, up through something thin, down, and aside; and how
+    /// much room it needs above.
     /// </summary>
     const float Up = 0.12f, Near = 0.03f, Down = 0.12f, Beside = 0.06f, Room = 0.04f;
 
@@ -71,7 +73,8 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
 
     public static LandedHand Between(in LandedHand from, in LandedHand to, float share) => new(
         Vector3.Lerp(from.Offset, to.Offset, share), Quaternion.Slerp(from.Tilt, to.Tilt, share),
-        Vector2.Lerp(from.Index, to.Index, share), Vector2.Lerp(from.Fingers, to.Fingers, share), Vector2.Lerp(from.Thumb, to.Thumb, share));
+        Vector2.Lerp(from.Index, to.Index, share), Vector2.Lerp(from.Fingers, to.Fingers, share),
+        Vector2.Lerp(from.Thumb, to.Thumb, share));
 
     /// <summary>Who lays a fist on something flat means a fist, and the fingers are between it and the palm.</summary>
     LandedHand AsFist(HandShape shape)
@@ -88,13 +91,18 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
     static List<SolidTriangle> Turn(IReadOnlyList<SolidTriangle> surfaces, Quaternion tilt, Vector3 offset)
     {
         var back = Quaternion.Inverse(tilt);
-        return [.. surfaces.Select(one => new SolidTriangle(Vector3.Transform(one.A - offset, back), Vector3.Transform(one.B - offset, back),
-            Vector3.Transform(one.C - offset, back), Vector3.Transform(one.Normal, back), one.Thing))];
+        return
+        [
+            .. surfaces.Select(one =>
+                new SolidTriangle(Turned(one.A), Turned(one.B), Turned(one.C), Vector3.Transform(one.Normal, back), one.Thing))
+        ];
+
+        Vector3 Turned(Vector3 corner) => Vector3.Transform(corner - offset, back);
     }
 
     /// <summary>
-    /// The height on which a palm of this size comes to lie: of all surfaces that look up and have room above them, the one nearest to where it
-    /// was sent. Null if there is none.
+    /// The height on which a palm of this size comes to lie: of all surfaces that look up and have room above them, the
+    /// one nearest to where it was sent. Null if there is none.
     /// </summary>
     public static (float Height, Scenode Thing)? Top(IReadOnlyList<SolidTriangle> surfaces, Vector2 palm)
     {
@@ -113,7 +121,9 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
                     (_, top, facing, thing) = layers[next];
             // From within a body the way is up to its skin. What begins above the hand with its lower side is something else.
             var isAbove = bottom > 0 && layers[first].Facing != Facing.Up;
-            if (facing != Facing.Down && top > -Down && top < (isAbove ? Near : Up) && !(MathF.Abs(top) > MathF.Abs(best?.Height ?? float.MaxValue)))
+            var isInReach = top > -Down && top < (isAbove ? Near : Up);
+            var isFarther = MathF.Abs(top) > MathF.Abs(best?.Height ?? float.MaxValue);
+            if (facing != Facing.Down && isInReach && !isFarther)
                 best = (top, thing);
             first = next;
         }
@@ -159,7 +169,8 @@ readonly record struct LandedHand(Vector3 Offset, Quaternion Tilt, Vector2 Index
         if (min.X > palm.X || min.Z > palm.Y || max.X < -palm.X || max.Z < -palm.Y)
             return [];
         List<Vector3> shape = [surface.A, surface.B, surface.C];
-        foreach (var side in (ReadOnlySpan<Vector4>)[new(1, 0, 0, palm.X), new(-1, 0, 0, palm.X), new(0, 0, 1, palm.Y), new(0, 0, -1, palm.Y)])
+        ReadOnlySpan<Vector4> sides = [new(1, 0, 0, palm.X), new(-1, 0, 0, palm.X), new(0, 0, 1, palm.Y), new(0, 0, -1, palm.Y)];
+        foreach (var side in sides)
         {
             var cut = new List<Vector3>(shape.Count + 1);
             for (var corner = 0; corner < shape.Count; corner++)

@@ -1,8 +1,9 @@
 namespace Nerith.Figures;
 
 /// <summary>
-/// Lays a figure's hands on things and people, whatever her body does meanwhile: elbow and shoulder follow, and <see cref="Lean"/> says how her
-/// trunk would have to. A hand lets go by itself when what it touches is gone or out of reach.
+/// Lays a figure's hands on things and people, whatever her body does meanwhile: elbow and shoulder follow, and <see
+/// cref="Lean"/> says how her trunk would have to. A hand lets go by itself when what it touches is gone or out of
+/// reach.
 /// </summary>
 public sealed class ReachingArms : Component, ILateUpdate
 {
@@ -77,8 +78,8 @@ public sealed class ReachingArms : Component, ILateUpdate
         const float Stretch = 1.45f, TooFar = 1.8f;
 
         /// <summary>
-        /// Lengths of the arm from which she leans, with a hand that goes on in its direction and with any other; and from which that wouldn't
-        /// help.
+        /// Lengths of the arm from which she leans, with a hand that goes on in its direction and with any other; and
+        /// from which that wouldn't help.
         /// </summary>
         const float AtEase = 1.13f, AtEaseTurned = 0.98f, Lost = 2;
 
@@ -195,7 +196,9 @@ public sealed class ReachingArms : Component, ILateUpdate
         void Reach(Transform goal)
         {
             var shoulder = upper.Bone.Position;
-            var palm = lying == HandLying.AsItIs ? hand.Bone.Rotation * Quaternion.Inverse(hang) : goal.Rotation * shown.Tilt * shape.FromHanging;
+            var palm = lying == HandLying.AsItIs
+                ? hand.Bone.Rotation * Quaternion.Inverse(hang)
+                : goal.Rotation * shown.Tilt * shape.FromHanging;
             var wrist = goal.Position + Vector3.Transform(shown.Offset, goal.Rotation) - Vector3.Transform(
                 Vector3.Transform(grasp.LocalPosition, hang) * hand.Bone.Scale, palm);
             var (elbow, hinge) = ElbowFor(wrist - shoulder);
@@ -257,5 +260,8 @@ public sealed class ReachingArms : Component, ILateUpdate
     }
 }
 
-/// <summary>How a hand lies that reaches for something: as the surfaces there have it, as it is told, or as it is, with what it holds.</summary>
+/// <summary>
+/// How a hand lies that reaches for something: as the surfaces there have it, as it is told, or as it is, with what it
+/// holds.
+/// </summary>
 public enum HandLying { OnSurface, AsTold, AsItIs }

@@ -91,7 +91,10 @@ public class SimpleAnimatorController : Component, IUpdate
 
     public void Play(int layer, AnimationClip? clip) => CrossFade(layer, clip, 0);
 
-    /// <summary>Fades into a clip, or without one back to the clip before. A body that has far to go takes longer than it is given.</summary>
+    /// <summary>
+    /// Fades into a clip, or without one back to the clip before. A body that has far to go takes longer than it is
+    /// given.
+    /// </summary>
     public void CrossFade(int layer, AnimationClip? clip, float seconds)
     {
         if (layer >= slots.Length)
@@ -231,7 +234,9 @@ public class SimpleAnimatorController : Component, IUpdate
     float WayTo(AnimationClip clip)
     {
         const string Hips = "SK_Hips";
-        return BodyClip?.PlaceOf(Hips) is { } from && TargetAnimator.Resolve(clip)?.PlaceOf(Hips) is { } to ? Vector3.Distance(from, to) : 0;
+        return BodyClip?.PlaceOf(Hips) is { } from && TargetAnimator.Resolve(clip)?.PlaceOf(Hips) is { } to
+            ? Vector3.Distance(from, to)
+            : 0;
     }
 
     float GripOf(int arm) => held[arm] is { } thing && !thing.IsUsedIn(BodyClip) ? 1 : 0;

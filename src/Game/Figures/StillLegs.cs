@@ -1,5 +1,3 @@
-using Nerith.Motion;
-
 namespace Nerith.Figures;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Nerith.Networking;
-using Nerith.UI;
 
 namespace Nerith.HeartScope;
 

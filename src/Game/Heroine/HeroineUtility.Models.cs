@@ -15,8 +15,7 @@ public static partial class HeroineUtility
     public static Animator? FindModelPartsAnimator(Scenode? model) => FindModelParts(model)?.Get<Animator>();
 
     /// <summary>
-    /// Whether a heroine turns neck and head to what she looks at. Otherwise only her clips move them. Nothing calls it
-    /// yet.
+    /// Whether a heroine turns neck and head to what she looks at. Otherwise only her clips move them. Nothing calls it.
     /// </summary>
     public static void SetLookAtCamera(Scenode? model, bool isActive)
     {

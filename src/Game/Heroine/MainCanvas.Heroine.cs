@@ -1,5 +1,4 @@
 using static Nerith.UI.AssetPath;
-using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.UI;
 

@@ -25,7 +25,7 @@ public sealed partial class HomeManager
     }
 
     /// <summary>
-    /// Goes to the turntable, or from there to the close-up of the current character. Only tests call it yet.
+    /// Goes to the turntable, or from there to the close-up of the current character. Only tests call it.
     /// </summary>
     public void DressRoomCamera(bool active)
     {

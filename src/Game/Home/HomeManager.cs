@@ -1,6 +1,5 @@
 using Nerith.Api.Myhome;
 using Nerith.Download;
-using Nerith.Tutorial;
 using Nerith.UI;
 
 namespace Nerith.Home;

@@ -58,8 +58,7 @@ public sealed partial class MasterData
     public static IEnumerable<MHomePositionData> GetMHomePositionAllDatas() => [];
 
     /// <summary>
-    /// The battle and gacha voices of a character's heroine, indexed by <see cref="eCharacterVoiceType"/>. Nothing
-    /// calls it yet.
+    /// The battle and gacha voices of a character's heroine, indexed by <c>eCharacterVoiceType</c>. Nothing calls it.
     /// </summary>
     public static IReadOnlyList<int> GetMCharacterVoiceList(int characterId) =>
         GetMCharacter(characterId) is { } character && voiceIds.Value.TryGetValue(character.HeroineId, out var ids)

@@ -108,7 +108,7 @@ public sealed partial class MasterData
         _ => GetRewardTypeName(type)
     });
 
-    /// <summary>Which layout a reward element takes. Nothing calls it yet.</summary>
+    /// <summary>Which layout a reward element takes. Nothing calls it.</summary>
     public static int GetRewardTypePattern(eRewardTypes type) => type switch
     {
         eRewardTypes.Item or eRewardTypes.Crystal => 6,

@@ -1,7 +1,6 @@
 using Google.Protobuf;
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserDating;
-using Nerith.Api.DataUserInventory;
 using Nerith.Api.Dating;
 using Nerith.Networking;
 using Nerith.UI;

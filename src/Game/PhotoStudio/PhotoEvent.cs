@@ -163,7 +163,7 @@ public sealed partial class PhotoEvent : Component
 
     public void SetStageRotation(float x, float y, float z) => photoData.StageData.Rotate = Angles.ToRotation(new(x, y, z));
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetLocateCharacterNum(int count)
     {
         photoData.MaxLimitLocateCharaNum = count;

@@ -69,11 +69,7 @@ public static class ShopCommon
     /// How many of the goods the player can buy before one of their items reaches the limit of the inventory.
     /// </summary>
     public static int GetRoom(Goods goods) => GetValidRewardDataList(goods)
-        .Where(static item => item.type is eRewardTypes.Item or eRewardTypes.GachaTicket)
-        .Select(static item =>
-            (GameDefine.ITEM_LIMIT_CAPACITY - AmountDialogView.GetNumberOfPossession(item.type, item.id))
-                / Math.Max(item.quantity, 1))
-        .Append(int.MaxValue).Min();
+        .Min(static item => (GameDefine.ITEM_LIMIT_CAPACITY - item.Held) / Math.Max(item.quantity, 1)) ?? int.MaxValue;
 
     /// <summary>
     /// The rewards that goods contain. Of their six slots, empty ones are left out; gold and the growth pass have no

@@ -82,7 +82,7 @@ public static partial class CharaMenuUtility
         _ => SwitchMode.PatternE
     };
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static SwitchMode GetSwitchModeFromWeaponType(eWeaponType type) => type switch
     {
         eWeaponType.Spear => SwitchMode.PatternB,

@@ -52,7 +52,7 @@ public sealed partial class LocalUser
 
     public void UpdateEventList(IEnumerable<int> events) => Refill(EventList, events);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void UpdateSoulPoint(IEnumerable<TSoulPoint> points)
     {
         SoulPoints.Clear();

@@ -1,8 +1,8 @@
-using CharacterStoryQuest = Nerith.Api.Charaquest.CharacterStoryQuest;
 using Nerith.Api.DataDungeon;
 using Nerith.Api.DataTower;
 using Nerith.Api.DataUserFriend;
 using Nerith.Api.Quest;
+using CharacterStoryQuest = Nerith.Api.Charaquest.CharacterStoryQuest;
 using Quest = Nerith.Api.Mainquest.Quest;
 
 namespace Nerith.General;

@@ -50,7 +50,7 @@ public sealed partial class TutorialFlag
 
     public int GetFlagValue(Local_Flag flag) => Prefs.GetInt(Key(flag));
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void DeleteFlag(Local_Flag flag)
     {
         if (!IsFlag(flag))

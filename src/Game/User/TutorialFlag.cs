@@ -81,7 +81,7 @@ public sealed partial class TutorialFlag
             throw failure;
     }
 
-    /// <summary>Tells the developer which of the first steps are done. Nothing calls it yet.</summary>
+    /// <summary>Tells the developer which of the first steps are done. Nothing calls it.</summary>
     [System.Diagnostics.Conditional("DEBUG")]
     public void ShowCurrentFlags() => Log.Info("Current Flags :" + string.Concat(
         from step in Enum.GetValues<eTutorialIds>()

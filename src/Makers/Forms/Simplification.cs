@@ -16,7 +16,10 @@ sealed class Simplification
     /// </summary>
     const float Bend = 1.7f;
 
-    /// <summary>The area, in squares of the tolerance, from which on colour and light count in full. Nobody sees how a speck is shaded.</summary>
+    /// <summary>
+    /// The area, in squares of the tolerance, from which on colour and light count in full. Nobody sees how a speck is
+    /// shaded.
+    /// </summary>
     const float Speck = 500;
 
     /// <summary>How much less a triangle may face where it faced before.</summary>

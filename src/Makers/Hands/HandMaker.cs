@@ -16,11 +16,17 @@ public sealed class HandMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Graphics/Props";
 
-    /// <summary>The hand on whose palm something small or a sheet is to be seen, at 0 in the model. Its fingers are loose, and none hides another.</summary>
+    /// <summary>
+    /// The hand on whose palm something small or a sheet is to be seen, at 0 in the model. Its fingers are loose, and
+    /// none hides another.
+    /// </summary>
     static readonly NearHand open = new([[20, 26, 15], [26, 33, 19], [30, 36, 21], [32, 36, 22]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.4f, 1.1f, -4.5f), new(-5.9f, 1.7f, -6.9f), new(-6.6f, 2.2f, -9.0f)], new(-0.7f, -0.6f, 0.3f));
 
-    /// <summary>The hand in whose hollow things lie, at 0 in the model: its fingers bend around them, and its thumb is at their side.</summary>
+    /// <summary>
+    /// The hand in whose hollow things lie, at 0 in the model: its fingers bend around them, and its thumb is at their
+    /// side.
+    /// </summary>
     static readonly NearHand cupped = new([[40, 62, 34], [43, 66, 36], [47, 70, 38], [52, 70, 40]],
         [new(-2.1f, 0.7f, -1.6f), new(-4.2f, 2.2f, -4.2f), new(-4.3f, 4.0f, -6.5f), new(-3.3f, 5.0f, -8.0f)], new(-0.8f, 0.1f, 0.4f), isCupped: true);
 
@@ -46,7 +52,10 @@ public sealed class HandMaker : IContentMaker
     static readonly NearHand pinching = new([[50, 58, 28], [58, 62, 32], [68, 76, 42], [74, 82, 46]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 2.3f, -4.0f), new(-4.7f, 4.4f, -6.6f), new(-3.0f, 6.1f, -8.0f)], new(-0.5f, -0.3f, 0.8f));
 
-    /// <summary>Where the pen is between its fingers and where it rests on the hand, and how far its nib is from the former, in centimetres.</summary>
+    /// <summary>
+    /// Where the pen is between its fingers and where it rests on the hand, and how far its nib is from the former, in
+    /// centimetres.
+    /// </summary>
     static readonly Vector3 pinched = (pinching.ThumbTip + pinching.IndexTip) / 2, rest = new(-4.3f, 1.5f, -6);
     const float ToNib = 3.4f;
 

@@ -122,7 +122,7 @@ public sealed partial class SceneBuilder
         return move;
     }
 
-    /// <param name="cue">The line that names the shot; its yaw counts from the front of those who are shown.</param>
+    /// <param name="line">The line that names the shot; its yaw counts from the front of those who are shown.</param>
     void Frame(
         float time, string name, List<Mark> subjects, CameraMove move, bool follows,
         ScriptLine? line = null, float? seconds = null, List<(string Value, float From, float To)>? shifts = null)

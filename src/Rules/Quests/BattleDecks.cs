@@ -7,8 +7,8 @@ namespace Nerith.Rules;
 public static class BattleDecks
 {
     /// <summary>
-    /// How strong a helper is at least and at most, against the strongest of the party. Her skill needs no SP and costs no turn: it should be
-    /// worth saving up, and decide nothing alone.
+    /// How strong a helper is at least and at most, against the strongest of the party. Her skill needs no SP and costs
+    /// no turn: it should be worth saving up, and decide nothing alone.
     /// </summary>
     const float LeastHelp = .7f, MostHelp = .85f;
 

@@ -31,7 +31,7 @@ static class Operations
     public static IMessage Run(string path, Visitor visitor, byte[] body)
     {
         if (!all.TryGetValue(path, out var operation))
-            throw new GameError(ErrorCode.Error, $"\"{path}\" はまだ作られていません");
+            throw new GameError(ErrorCode.Error, $"\"{path}\" という操作はありません");
         if (operation.IsPayment)
             visitor.Player.State<PaymentLogins>().Check(visitor.PaymentToken);
         return operation.Answer(visitor, body);

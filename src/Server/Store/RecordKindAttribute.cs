@@ -27,7 +27,7 @@ abstract class RecordKindAttribute(MessageDescriptor message, string[] key) : At
 
     Type Type => message.ClrType;
 
-    public static RecordKindAttribute Of<T>() => declared.GetValueOrDefault(typeof(T)) 
+    public static RecordKindAttribute Of<T>() => declared.GetValueOrDefault(typeof(T))
         ?? throw new InvalidOperationException(
             $"Players keep no {typeof(T).Name} yet. Declare its key: [assembly: RecordKind<{typeof(T).Name}>(nameof(…))].");
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nerith.Engine.Tests;
 
 public sealed class DirectorTests : IDisposable

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nerith.Engine.Tests;
 
 /// <summary>All parts of the theme on one page, in every state, for people to look at.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Nerith.Engine.Tests;
 
 public sealed class WorldShadeTests

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nerith.Robot;
 using R3;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.Robot;
-using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 

@@ -1,7 +1,5 @@
-using System.Numerics;
 using System.Text;
 using Nerith.Robot;
-using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
 

@@ -36,6 +36,12 @@ public sealed class HandwrittenTextTests
             page.Transform.LocalScale = new(4, 4, 4);
             page.Write(words);
         }, width: Width, height: Height);
-        return [.. from x in Enumerable.Range(0, Width) from y in Enumerable.Range(0, Height) where picture.GetPixel(x, y).Red < 128 select (x, y)];
+        return
+        [
+            .. from x in Enumerable.Range(0, Width)
+               from y in Enumerable.Range(0, Height)
+               where picture.GetPixel(x, y).Red < 128
+               select (x, y)
+        ];
     }
 }

@@ -1,11 +1,7 @@
 using Nerith.Api.DataUserBattle;
-using Nerith.Api.DataUserDeck;
 using Nerith.Battle;
 using Nerith.Quests;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
-using R3;
 using static Nerith.General.GamePlayerPrefs;
 using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 

@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Game.Tests.Battle;
@@ -28,7 +27,10 @@ static class Fighting
 
     static bool IsFree => Manager is { IsUserInput: true } && Guard is null && Dialog.Instance.DialogCount == 0;
 
-    /// <summary>Starts a quest as its screen does: one of the story, the first of the experience dungeon, or the tower's first floor.</summary>
+    /// <summary>
+    /// Starts a quest as its screen does: one of the story, the first of the experience dungeon, or the tower's first
+    /// floor.
+    /// </summary>
     public static void Begin(QuestType kind, int storyQuest = UsualQuest)
     {
         var chosen = ResumeSettings.Instance;

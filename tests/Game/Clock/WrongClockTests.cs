@@ -1,9 +1,8 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Matches;
 using Nerith.Game.Tests.Social;
-using Nerith.Tutorial;
-using Nerith.Robot;
 using Nerith.Server;
+using Nerith.Tutorial;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Clock;

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Nerith.Battle;
 using Nerith.Quests;
-using Nerith.Robot;
 using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests;

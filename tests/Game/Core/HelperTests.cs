@@ -1,6 +1,6 @@
 namespace Nerith.Game.Tests;
 
-/// <summary>Small helpers that many features share, and some that none uses yet.</summary>
+/// <summary>Small helpers that many features share, and some that none uses.</summary>
 public sealed class HelperTests
 {
     [Theory]

@@ -1,12 +1,10 @@
 using Nerith.ADV;
 using Nerith.Auralis;
 using Nerith.Date;
-using Nerith.Developer;
 using Nerith.Gacha;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Gacha;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.SkillSystem.Fyrex;
 using Nerith.Training;
 

@@ -1,7 +1,5 @@
-using Nerith.ADV;
 using Nerith.Developer;
 using Nerith.Motion;
-using Nerith.Robot;
 using Nerith.UI;
 using SceneType = Nerith.General.LevelManager.SceneType;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Developer;
 

@@ -1,5 +1,4 @@
 using Nerith.Developer;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Developer;
 

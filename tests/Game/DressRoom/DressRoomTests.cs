@@ -3,7 +3,6 @@ using Nerith.Figures;
 using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Home;
 using Nerith.Game.Tests.Picture;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Master.MasterData2.Types;
 using static Nerith.Server.Inventory;

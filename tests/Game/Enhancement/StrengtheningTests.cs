@@ -1,6 +1,5 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

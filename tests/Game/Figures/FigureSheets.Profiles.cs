@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Robot;
 using SkiaSharp;
 
 namespace Nerith.Game.Tests;

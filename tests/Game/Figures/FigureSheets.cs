@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Robot;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Monsters;
 using SkiaSharp;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Nerith.ADV;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
@@ -9,8 +7,8 @@ public sealed class LandedHandTests
     const float Ball = 0.09f, Pole = 0.016f;
 
     /// <summary>
-    /// The hand is sent to a point above, in or on the surface. The ends of its fingers come to lie on it, no more than 6 mm in or off; so does
-    /// the palm, except that a cuff may hang over the edge of it.
+    /// The hand is sent to a point above, in or on the surface. The ends of its fingers come to lie on it, no more than
+    /// 6 mm in or off; so does the palm, except that a cuff may hang over the edge of it.
     /// </summary>
     [Theory]
     [InlineData("table", 0.03f)]

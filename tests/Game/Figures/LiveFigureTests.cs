@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Figures;
 using Nerith.UI;
 using static Nerith.Motion.SimpleAnimatorController;

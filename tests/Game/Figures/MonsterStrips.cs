@@ -1,9 +1,6 @@
 using System.Numerics;
 using Nerith.Makers.Figures.Motions;
-using Nerith.Makers.Models;
 using Nerith.Makers.Monsters;
-using Nerith.Robot;
-using Model = Nerith.Engine.Model;
 
 namespace Nerith.Game.Tests;
 

@@ -3,7 +3,6 @@ using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Figures.Weapons;
 using Nerith.Makers.Models;
-using Nerith.Robot;
 using Model = Nerith.Engine.Model;
 
 namespace Nerith.Game.Tests;

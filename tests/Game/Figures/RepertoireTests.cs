@@ -1,6 +1,5 @@
 using Nerith.Figures;
 using Nerith.Motion;
-using Nerith.Robot;
 using static Nerith.General.FacialDefine;
 
 namespace Nerith.Game.Tests;

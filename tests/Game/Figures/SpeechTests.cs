@@ -1,7 +1,6 @@
 using Nerith.Auralis;
 using Nerith.Figures;
 using Nerith.Motion;
-using Nerith.Robot;
 using static Nerith.General.FacialDefine;
 
 namespace Nerith.Game.Tests;

@@ -1,6 +1,3 @@
-using Nerith.ADV;
-using Nerith.Robot;
-
 namespace Nerith.Game.Tests;
 
 public sealed class StillLegsTests

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Nerith.Makers.Figures;
-using Nerith.Makers.Models;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

@@ -1,6 +1,5 @@
 using Nerith.Api.Gacha;
 using Nerith.Gacha;
-using Nerith.Robot;
 using Nerith.UI;
 using Nerith.UI.Gacha;
 using Offer = Nerith.Api.Gacha.Gacha;

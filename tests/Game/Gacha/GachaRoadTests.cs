@@ -1,5 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using Nerith.UI.Gacha;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.HeartScope;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

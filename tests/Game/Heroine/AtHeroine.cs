@@ -1,6 +1,5 @@
 using Nerith.Api.DataUserDating;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Master.MasterData2.Types;

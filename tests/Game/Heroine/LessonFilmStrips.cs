@@ -1,5 +1,3 @@
-using Nerith.Robot;
-
 namespace Nerith.Game.Tests.Heroine;
 
 /// <summary>The films of the lessons, to be looked at.</summary>

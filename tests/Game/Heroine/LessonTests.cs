@@ -1,6 +1,5 @@
 using Nerith.Developer;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Training;
 using Nerith.Tutorial;

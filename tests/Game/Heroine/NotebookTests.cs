@@ -1,9 +1,8 @@
 using Nerith.Auralis;
-using Nerith.Robot;
 using Nerith.UI;
-using SceneType = Nerith.General.LevelManager.SceneType;
-using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using static Nerith.Server.Inventory;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
+using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests.Heroine;
 

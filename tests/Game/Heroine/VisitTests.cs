@@ -1,9 +1,5 @@
-using Nerith.Game.Tests.Home;
 using Nerith.Game.Tests.Picture;
-using Nerith.HeartScope;
 using Nerith.Home;
-using Nerith.Motion;
-using Nerith.Robot;
 using Nerith.UI;
 using SceneType = Nerith.General.LevelManager.SceneType;
 

@@ -1,7 +1,5 @@
 using Nerith.Date;
-using Nerith.Game.Tests.Home;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nerith.Home;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Home;
 

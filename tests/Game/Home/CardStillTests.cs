@@ -1,5 +1,4 @@
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.Server.Inventory;

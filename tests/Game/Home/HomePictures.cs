@@ -1,6 +1,5 @@
 using Nerith.Figures;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.Server;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.General.GameDefine;

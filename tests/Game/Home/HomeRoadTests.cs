@@ -1,10 +1,9 @@
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.UI;
-using static Nerith.Server.Inventory;
 using static Nerith.Game.Tests.Home.AtHome;
 using static Nerith.General.GameDefine;
 using static Nerith.General.TutorialDefine;
+using static Nerith.Server.Inventory;
 
 namespace Nerith.Game.Tests.Home;
 

@@ -1,5 +1,4 @@
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.GameDefine;
 using static Nerith.General.GameDefine.eTimezoneTypes;

@@ -1,5 +1,4 @@
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;

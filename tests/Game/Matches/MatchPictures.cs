@@ -1,6 +1,4 @@
 using Nerith.Game.Tests.Battle;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
 using Nerith.UI;
 

@@ -2,7 +2,6 @@ using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
 using Nerith.Home;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using State = Nerith.Battle.ResultPresenter.State;

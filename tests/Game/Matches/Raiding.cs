@@ -1,6 +1,4 @@
 using Nerith.Game.Tests.Quests;
-using Nerith.General;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

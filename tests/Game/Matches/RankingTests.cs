@@ -1,5 +1,4 @@
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 

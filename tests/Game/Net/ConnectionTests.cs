@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
 using Google.Protobuf;
-using Microsoft.AspNetCore.Http;
-using Nerith.Api.User;
 using Nerith.Networking;
 using Nerith.Server;
 using static Nerith.Game.Tests.Middleman;

@@ -135,7 +135,8 @@ public sealed class HostileCallTests : IAsyncLifetime
     {
         var endless = Make("user/get", new RequestGet()) with { Body = new byte[1 << 20] };
         // The line may be cut before the reason has come through.
-        Assert.True((await Assert.ThrowsAsync<HttpRequestException>(() => Send(endless))).StatusCode is null or HttpStatusCode.RequestEntityTooLarge);
+        var refusal = await Assert.ThrowsAsync<HttpRequestException>(() => Send(endless));
+        Assert.True(refusal.StatusCode is null or HttpStatusCode.RequestEntityTooLarge);
         Assert.Equal(ErrorCode.AccessUsersNotFound, (await Send(Make("user/get", new RequestGet(), "a stranger"))).Error);
     }
 

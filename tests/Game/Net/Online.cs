@@ -1,5 +1,4 @@
 using Nerith.Networking;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

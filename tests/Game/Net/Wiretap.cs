@@ -1,9 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text;
 using Google.Protobuf;
-using Nerith.Formats;
 using Nerith.Networking;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

@@ -1,7 +1,6 @@
 using Nerith.ADV;
 using Nerith.Date;
 using Nerith.Game.Tests.Heroine;
-using Nerith.Robot;
 using Nerith.UI;
 using Nerith.UI.Date;
 using static Nerith.Date.DateStateManager;

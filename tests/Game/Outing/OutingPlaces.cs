@@ -1,6 +1,5 @@
 using Nerith.Date;
 using Nerith.Game.Tests.Heroine;
-using Nerith.Robot;
 using static Nerith.Date.DateStateManager;
 using static Nerith.General.LevelManager;
 using static Nerith.Server.Inventory;

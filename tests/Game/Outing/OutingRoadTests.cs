@@ -3,7 +3,6 @@ using Nerith.Api.DataUserInventory;
 using Nerith.Date;
 using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.UI;
 using Nerith.UI.Date;
 using static Nerith.Date.DateStateManager;

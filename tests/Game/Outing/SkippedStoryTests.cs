@@ -1,7 +1,6 @@
 using Nerith.Date;
 using Nerith.Figures;
 using Nerith.Game.Tests.Heroine;
-using Nerith.Robot;
 using static Nerith.Date.DateStateManager;
 using static Nerith.General.LevelManager;
 using static Nerith.Server.Inventory;

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nerith.Photo;
-using Nerith.Robot;
 using SkiaSharp;
-using static Nerith.General.FacialDefine;
 using static Nerith.Server.Inventory;
 using LoadStatus = Nerith.Photo.LoadStatus;
 using SceneType = Nerith.General.LevelManager.SceneType;

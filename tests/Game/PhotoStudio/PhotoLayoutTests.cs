@@ -1,7 +1,5 @@
 using System.Numerics;
 using Nerith.Photo;
-using Nerith.Robot;
-using R3;
 using static Nerith.General.FacialDefine;
 using static Nerith.Photo.PhotoCacheData;
 

@@ -1,6 +1,4 @@
 using Nerith.Photo;
-using Nerith.Robot;
-using R3;
 
 namespace Nerith.Game.Tests.PhotoStudio;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.Game.Tests.Heroine;
 using Nerith.Photo;
-using Nerith.Robot;
 using SkiaSharp;
 using static Nerith.Server.Inventory;
 using LoadStatus = Nerith.Photo.LoadStatus;

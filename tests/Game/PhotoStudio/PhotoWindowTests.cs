@@ -1,5 +1,4 @@
 using Nerith.Photo;
-using Nerith.Robot;
 using static Nerith.General.FacialDefine;
 using SceneType = Nerith.General.LevelManager.SceneType;
 

@@ -1,7 +1,5 @@
 using Nerith.ADV;
 using Nerith.Auralis;
-using Nerith.Robot;
-using Nerith.Scenario;
 using Nerith.UI;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
@@ -135,8 +133,10 @@ public sealed class BookmarkTests
         var camera = host.CameraSettings.Transform!;
         lines.Add(FormattableString.Invariant($"camera {camera.LocalPosition:F1} {camera.LocalAngles:F0}"));
         lines.AddRange(host.MapModel.ModelInfo.Select(static pair => $"{pair.Key} {pair.Value.Top.ActiveSelf}").Order());
-        lines.AddRange(host.StageRoot.AllBelow<EventMacro.PrefabScript>().Select(static thing => $"{thing.Node.Parent!.Name}/{thing.Node.Name}").Order());
-        lines.Add($"music {string.Join(' ', SoundManager.Instance.AudioPlayer.Sounds.Where(static sound => !sound.IsStopping()).Select(static sound => sound.SoundData.Id))}");
+        var things = host.StageRoot.AllBelow<EventMacro.PrefabScript>();
+        lines.AddRange(things.Select(static thing => $"{thing.Node.Parent!.Name}/{thing.Node.Name}").Order());
+        var music = SoundManager.Instance.AudioPlayer.Sounds.Where(static sound => !sound.IsStopping());
+        lines.Add($"music {string.Join(' ', music.Select(static sound => sound.SoundData.Id))}");
         lines.AddRange(host.FlashVariable.VariableList.Select(static pair => $"{pair.Key} = {pair.Value}").Order());
         // What was said in a timeline scene is not repeated.
         lines.AddRange(host.CommonUI.LogManager.Datas.TakeLast(6).Select(static entry => $"{entry.name}: {entry.text}"));

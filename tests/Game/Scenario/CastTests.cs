@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.ADV;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.Formats;
 
 namespace Nerith.Game.Tests;
 

@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using SceneType = Nerith.General.LevelManager.SceneType;

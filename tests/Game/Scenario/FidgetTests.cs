@@ -1,5 +1,3 @@
-using Nerith.ADV;
-using Nerith.Robot;
 using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;

@@ -1,10 +1,12 @@
 using System.Text.RegularExpressions;
 using Nerith.ADV;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>Scripts without a stage. Rows are set apart by ";", and a row that is one small letter leaves that letter as its trace.</summary>
+/// <summary>
+/// Scripts without a stage. Rows are set apart by ";", and a row that is one small letter leaves that letter as its
+/// trace.
+/// </summary>
 public class FlowTests
 {
     const string Chain = "IF targets=2 |$n$|==|1; a; ELSEIF targets=4 |$n$|<|4; b; ELSEIF targets=6 |$n$|<|9; c; ELSE targets=8; d; ENDIF; z";
@@ -166,7 +168,8 @@ public class FlowTests
         await player.WaitForEnd();
         Story.Host.FlashVariable.Set("$t$", "");
         Story.Host.FlashVariable.Set("$n$", $"{n}");
-        Story.Begin(string.Join('\n', rows.Split("; ").Select(static row => Regex.IsMatch(row, "^[a-z]$") ? $"SET_PARAM |FLASH|$t$|$t${row}" : row)));
+        Story.Begin(string.Join('\n', rows.Split("; ").Select(static row =>
+            Regex.IsMatch(row, "^[a-z]$") ? $"SET_PARAM |FLASH|$t$|$t${row}" : row)));
     }
 
     static async Task<string> Trace(TestPlayer player, string rows, int n = 0)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.ADV;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
@@ -10,7 +9,10 @@ public sealed class HurriedReadingTests
     const string Things = "Assets/AssetBundle/Scenario/EventMacro/Prefab", Picture = "Assets/AssetBundle/UI/BG/Main_001.png",
         Other = "Assets/AssetBundle/UI/BG/Main_002.png";
 
-    /// <summary>What was still to happen when the line was closed, and what the next row does with the same figure, thing or picture.</summary>
+    /// <summary>
+    /// What was still to happen when the line was closed, and what the next row does with the same figure, thing or
+    /// picture.
+    /// </summary>
     static readonly (string Deed, string Next)[] cutOff =
     [
         ("TURN_ABOUT name=1 cue=600 | 54 | 90 | true", "MOVE_CHARA_A | 1 | 0 | 1,0,1 | 0,-90,0"),

@@ -1,7 +1,5 @@
-using Nerith.ADV;
 using Nerith.Download;
 using Nerith.Game.Tests.Title;
-using Nerith.Robot;
 using Nerith.UI;
 using SceneType = Nerith.General.LevelManager.SceneType;
 

@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

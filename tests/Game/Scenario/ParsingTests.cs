@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.ADV;
 using Nerith.Ebbet;
-using Nerith.Robot;
 using static Nerith.General.FacialDefine;
 using Utility = Nerith.ADV.Utility;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.EventMacro;
-using Nerith.General;
 
 namespace Nerith.Game.Tests;
 

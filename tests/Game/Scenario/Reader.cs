@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.Robot;
 using Nerith.Scenario;
 
 namespace Nerith.Game.Tests;
@@ -119,7 +118,10 @@ static class Reader
         return lines;
     }
 
-    /// <summary>Pictures a text until it can be read and everything that happens in it is over, but for the last picture of its row.</summary>
+    /// <summary>
+    /// Pictures a text until it can be read and everything that happens in it is over, but for the last picture of its
+    /// row.
+    /// </summary>
     static async Task Film(this TestPlayer player, List<SkiaSharp.SKImage> looks)
     {
         var executor = Story.Host.ScenarioExecutor;

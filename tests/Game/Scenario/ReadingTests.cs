@@ -1,6 +1,5 @@
 using Nerith.ADV;
 using Nerith.Auralis;
-using Nerith.Robot;
 using Nerith.Scenario;
 
 namespace Nerith.Game.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.ADV;
 using Nerith.Makers.Places;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

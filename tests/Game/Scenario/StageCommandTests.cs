@@ -2,8 +2,6 @@ using System.Numerics;
 using Nerith.ADV;
 using Nerith.Auralis;
 using Nerith.EventMacro;
-using Nerith.General;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

@@ -1,6 +1,3 @@
-using Nerith.ADV;
-using Nerith.Robot;
-
 namespace Nerith.Game.Tests;
 
 /// <summary>The tours of the commands for stage, camera, pictures and things; their sheets are in build/pictures/scenario.</summary>

@@ -1,7 +1,6 @@
 using Nerith.ADV;
 using Nerith.Makers.Screenplays;
 using Nerith.Makers.Tools;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 
@@ -60,8 +59,9 @@ public sealed class StorySheets
             await player.WaitForEnd();
             Story.Begin(scenario, result is null ? null : new() { [Result] = result });
             await player.WaitFor(static () => Reader.Line is not null, "the first line");
-            return await player.ReadToEnd(pictures, oneIn: chosen.Length > 0 ? 1 : file.StartsWith("Outings") ? 2 : 3, answer, isHurried: true,
-                isFilm: chosen.Length > 0);
+            var isChosen = chosen.Length > 0;
+            var oneIn = file.StartsWith("Outings") ? 2 : 3;
+            return await player.ReadToEnd(pictures, isChosen ? 1 : oneIn, answer, isHurried: true, isFilm: isChosen);
         }
 
         // Of what is left to chance only some is read.

@@ -1,5 +1,3 @@
-using Nerith.Robot;
-
 namespace Nerith.Game.Tests;
 
 /// <summary>

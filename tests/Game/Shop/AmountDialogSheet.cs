@@ -1,6 +1,5 @@
 using Nerith.Api.Exchange;
 using Nerith.Api.Shop;
-using Nerith.General;
 using Nerith.UI;
 using Nerith.UI.SHOP;
 

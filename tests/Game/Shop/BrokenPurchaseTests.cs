@@ -1,5 +1,4 @@
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;

@@ -1,8 +1,5 @@
-using Nerith.Engine;
-using Nerith.General;
 using Nerith.Tutorial;
 using Nerith.UI;
-using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 

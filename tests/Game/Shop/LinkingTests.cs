@@ -1,6 +1,5 @@
 using Nerith.Api.Alignment;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.GamePlayerPrefs;
 

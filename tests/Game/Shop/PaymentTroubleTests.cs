@@ -1,11 +1,9 @@
 using Nerith.Api.Paxora;
 using Nerith.Api.Product;
-using Nerith.Game.Tests.Quests;
 using Nerith.Home;
 using Nerith.Migrate;
 using Nerith.Networking;
 using Nerith.Purchase;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 

@@ -1,9 +1,7 @@
 using Nerith.Api.DataUserFriend;
-using Nerith.General;
 using Nerith.Networking;
-using Nerith.UI;
 using Nerith.Server;
-using R3;
+using Nerith.UI;
 
 namespace Nerith.Game.Tests.Dialogs;
 

@@ -1,6 +1,7 @@
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserInventory;
 using Nerith.Api.Mission;
+using Nerith.Server;
 using Nerith.UI;
 using static Nerith.General.eRewardTypes;
 
@@ -35,6 +36,23 @@ public sealed class GainTests
         var untouched = answer.Clone();
         Assert.Equal([(Item, 1, 2), (Money, 0, 50), (RankMedal, 0, 30), (Crystal, 0, 30)], GainsOf(answer));
         Assert.Equal(untouched, answer);
+    }
+
+    [Fact]
+    public async Task Whatever_kind_of_reward_missions_give_is_among_the_gains()
+    {
+        await using var player = await Session.LoggedIn();
+        var kinds = MasterData.GetMMissionAll().DistinctBy(static row => row.RewardType)
+            .ToDictionary(static row => (eRewardTypes)row.RewardType, static row => row.RewardId);
+        Assert.All(kinds, static reward =>
+        {
+            var answer = Backstage.Own(own =>
+            {
+                own.Give(reward.Key, reward.Value, quantity: 1);
+                return own.Answer<ResponseAllReceive>();
+            });
+            Assert.Contains(reward.Key, GainsOf(answer).Select(static gain => gain.Item1));
+        });
     }
 
     [Fact]

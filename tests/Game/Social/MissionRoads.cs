@@ -1,7 +1,5 @@
-using Nerith.Game.Tests.Quests;
 using Nerith.Home;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Stages;

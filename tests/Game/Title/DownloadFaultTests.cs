@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using Nerith.Download;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Title;
 

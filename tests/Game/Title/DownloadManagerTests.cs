@@ -1,5 +1,4 @@
 using Nerith.Download;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Title;
 

@@ -2,7 +2,6 @@ using System.Reflection;
 using Nerith.Download;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.Makers.MasterData;
 using Nerith.Server;
 using Nerith.Tutorial;

@@ -1,6 +1,5 @@
 using Nerith.Download;
 using Nerith.Promotion;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Title;
 

@@ -1,6 +1,4 @@
 using Nerith.Download;
-using Nerith.General;
-using R3;
 using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Dialogs;

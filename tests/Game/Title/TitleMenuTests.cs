@@ -1,6 +1,5 @@
 using Nerith.Download;
 using Nerith.Networking;
-using Nerith.Robot;
 using static Nerith.General.GamePlayerPrefs;
 
 namespace Nerith.Game.Tests.Title;

@@ -1,6 +1,5 @@
 using Nerith.ADV;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;

@@ -1,8 +1,5 @@
 using System.Numerics;
 using System.Security.Cryptography;
-using Nerith.Engine;
-using Nerith.General;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 using SkiaSharp;

@@ -1,6 +1,4 @@
 using Nerith.Game.Tests.Dialogs;
-using Nerith.General;
-using Nerith.Robot;
 using static Nerith.Tutorial.Utility;
 
 namespace Nerith.Game.Tests.Tutorial;

@@ -1,11 +1,7 @@
 using System.Numerics;
 using Nerith.Auralis;
-using Nerith.Engine;
-using Nerith.General;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
-using R3;
 using static Nerith.General.TutorialGuideCharaSkeletalManager;
 using Speech = Nerith.General.TutorialSpeechDialogPresenter.Context;
 

@@ -1,6 +1,5 @@
 using Nerith.Server;
 using static Nerith.Master.MasterData0.Types;
-using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Units;

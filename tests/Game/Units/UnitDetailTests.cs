@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.UI.WeaponStatusInfo;
@@ -135,8 +134,8 @@ public sealed class UnitDetailTests
     public async Task An_option_opens_after_its_light_unless_the_preview_or_the_panel_has_gone()
     {
         await using var player = await Session.LoggedIn();
-        var panel = MainCanvas.Instance.AddView(CanvasLayer.Content,
-            Templates.Read(new Snippet("""<Screen><WeaponStatusInfo isAnimation="true" size="680 148"/></Screen>""")))!.Node.Below<WeaponStatusInfo>()!;
+        var screen = Templates.Read(new Snippet("""<Screen><WeaponStatusInfo isAnimation="true" size="680 148"/></Screen>"""));
+        var panel = MainCanvas.Instance.AddView(CanvasLayer.Content, screen)!.Node.Below<WeaponStatusInfo>()!;
         var weapon = new WeaponData(new TUserWeaponInventory { Id = 1, WeaponId = 105, Level = 4, WeaponOptionLotId1 = 1,
             WeaponOptionRank1 = 2, WeaponOptionLotId2 = 2, WeaponOptionRank2 = 1 });
         weapon.OptionStatus[0].Status!.Name = "{HP}アップ";

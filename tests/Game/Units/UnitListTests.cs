@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserFriend;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.UI.ListManager;
 

@@ -3,7 +3,6 @@ using Nerith.Api.DataUserInventory;
 using Nerith.Master;
 using Nerith.UI;
 using static Nerith.Master.MasterData0.Types;
-using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;
 
 namespace Nerith.Game.Tests.Units;

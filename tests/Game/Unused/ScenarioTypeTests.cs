@@ -4,12 +4,10 @@ using Nerith.Entity;
 using Nerith.Game.Tests.Controls;
 using Nerith.Migrate;
 using Nerith.QuarnScriptEngine;
-using Nerith.Robot;
 using Nerith.UiTools;
 using Nerith.Util;
 using Nerith.Util.Extension;
 using Nerith.Velmor.Api.Models.Scenario;
-using R3;
 
 namespace Nerith.Game.Tests;
 

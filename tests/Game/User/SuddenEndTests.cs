@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Forming;

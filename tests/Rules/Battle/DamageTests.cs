@@ -1,5 +1,5 @@
-using static Nerith.General.eElementType;
 using static Nerith.Battle.Tests.Arena;
+using static Nerith.General.eElementType;
 
 namespace Nerith.Battle.Tests;
 

@@ -1,6 +1,6 @@
+using static Nerith.Battle.Tests.Arena;
 using Does = Nerith.Battle.SkillPassiveEffectType;
 using When = Nerith.Battle.SkillPassiveTriggerType;
-using static Nerith.Battle.Tests.Arena;
 
 namespace Nerith.Battle.Tests;
 

@@ -1,5 +1,5 @@
-using static Nerith.General.SoundDefine;
 using static Nerith.Battle.Tests.Arena;
+using static Nerith.General.SoundDefine;
 
 namespace Nerith.Battle.Tests;
 

@@ -68,8 +68,10 @@ public sealed class WorldTests
             {
                 SkillEffectType.AddResistedBadState, SkillEffectType.RemoveDebuff, SkillEffectType.RemoveBadState, SkillEffectType.Summons
             }.Except(side.Select(effect => (SkillEffectType)effect.EffectType)));
-            Assert.Empty(new[] { DamageType.Rate, DamageType.ByMaxHP, DamageType.ByDebuffNum }.Except(
-                side.Where(effect => (SkillEffectType)effect.EffectType is SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak).Select(effect => (DamageType)effect.Value1)));
+            var blows = side.Where(static effect =>
+                (SkillEffectType)effect.EffectType is SkillEffectType.ApplyDamage or SkillEffectType.PursuitBreak);
+            Assert.Empty(new[] { DamageType.Rate, DamageType.ByMaxHP, DamageType.ByDebuffNum }
+                .Except(blows.Select(static effect => (DamageType)effect.Value1)));
         }
 
         List<MSkillEffect> Effects(IEnumerable<int> ids) =>

@@ -165,7 +165,7 @@ public sealed class Battlefield : IDisposable
         wealth.Clear();
     }
 
-    /// <summary>Brings everybody back to where <see cref="Prepare"/> has left them.</summary>
+    /// <summary>Brings everybody back to where <see cref="Prepare(IEnumerable{string})"/> has left them.</summary>
     internal void Undo() => server.Database.RunScript("""
         DELETE FROM records WHERE player IN (SELECT owner FROM changes);
         INSERT INTO records SELECT * FROM kept_records WHERE player IN (SELECT owner FROM changes);

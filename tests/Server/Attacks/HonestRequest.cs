@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Nerith.Api.DataUserBattle;
-using Nerith.Battle;
 using static Nerith.General.BattleCategory;
 
 namespace Nerith.Server.Tests;

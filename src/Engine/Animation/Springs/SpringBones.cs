@@ -19,7 +19,10 @@ public sealed class SpringBones : Component
     /// </summary>
     const float Leap = 0.5f, Spin = 0.7f;
 
-    /// <summary>Metres in a frame, and in a second, from which on a part of the figure has jumped: a cut has her sit or stand at once.</summary>
+    /// <summary>
+    /// Metres in a frame, and in a second, from which on a part of the figure has jumped: a cut has her sit or stand at
+    /// once.
+    /// </summary>
     const float PartLeap = 0.15f, PartSpeed = 8;
 
     static readonly StepList<SpringBones> active = new();

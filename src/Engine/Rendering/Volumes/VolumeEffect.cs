@@ -39,7 +39,10 @@ public sealed class DepthOfField : VolumeEffect
     /// <summary>The focal length in millimetres; a longer one blurs more.</summary>
     [Authored] public Setting<float> FocalLength { get; set; } = 50f;
 
-    /// <summary>How much of its blur is left to what lies before that distance. With less than a lens has, a thing held up to it stays readable.</summary>
+    /// <summary>
+    /// How much of its blur is left to what lies before that distance. With less than a lens has, a thing held up to it
+    /// stays readable.
+    /// </summary>
     [Authored] public Setting<float> Foreground { get; set; } = 1f;
 }
 

@@ -26,7 +26,7 @@ public sealed partial class EffectResourcesManager : Component
 
     /// <summary>
     /// Creates the manager for tools, in the open scene. Effects don't use it, and it doesn't react to changes of
-    /// scenes. Nothing calls it yet.
+    /// scenes. Nothing calls it.
     /// </summary>
     public static void SetEditModeInstance() =>
         instance.Value = (Scenes.FindNode(ScenodeName) ?? new Scenode(ScenodeName)).GetOrAdd<EffectResourcesManager>();
@@ -116,8 +116,7 @@ public sealed partial class EffectResourcesManager : Component
     }
 
     /// <summary>
-    /// Delivers once no downloaded effect is held any more, with the number of frames that this took. Only tests call
-    /// it yet.
+    /// Delivers once no downloaded effect is held any more, with the number of frames that this took. Only tests call it.
     /// </summary>
     public Observable<long> WaitPlayEffects() =>
         GameFrames.Every.Select(static (_, frame) => (long)frame)

@@ -159,7 +159,7 @@ public sealed partial class BattleCharacter : Component, IBattleCharacter, IPref
     /// <summary>A monster hangs its head while its guard is broken, and while it sleeps.</summary>
     public void SetBroken(bool isBroken) => (animator as EnemyCharacterAnimator)?.SetBroken(isBroken || isAsleep);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void RemoveEffect()
     {
         specialEffects.ForEach(static effect => effect.Destroy());

@@ -1,5 +1,3 @@
-using Nerith.Quests;
-
 namespace Nerith.Battle;
 
 // A battle that was cut short goes on at the command that was due. A raid keeps its own record, because others fight it too.

@@ -1,4 +1,3 @@
-using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;
 using static Nerith.Battle.BattleResultUtility;
@@ -67,8 +66,8 @@ public sealed partial class ResultPresenter
     /// Compares the party and the player with what the server has answered. Call this before the answer is merged.
     /// </summary>
     /// <param name="after">The player's new level and experience. Null if they have stayed the same.</param>
-    internal void SetExperience(
-        Api.User.UserData? after, IEnumerable<Api.DataUserInventory.TUserHeroineInventory> heroines, IReadOnlyList<Api.DataReward.Reward>? heroineRewards)
+    internal void SetExperience(Api.User.UserData? after, IEnumerable<Api.DataUserInventory.TUserHeroineInventory> heroines,
+        IReadOnlyList<Api.DataReward.Reward>? heroineRewards)
     {
         experienceView.HeroineLvUpArgument = CreateHeroineLvUpArgument(heroines, heroineRewards);
         var player = new PlayerData().Set(after ?? new() { Level = User.PlayerLv.CurrentValue, Exp = User.PlayerExp.CurrentValue });

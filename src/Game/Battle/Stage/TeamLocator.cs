@@ -145,7 +145,7 @@ public sealed class TeamLocator : Component
     public void StopEffect(EffHandle? handle) => effectManager.Alive()?.Stop(handle, isHide: true);
 
     /// <summary>
-    /// Draws one member as a target and all others in grey, or the other way round. Nothing calls it yet.
+    /// Draws one member as a target and all others in grey, or the other way round. Nothing calls it.
     /// </summary>
     public void SwitchActiveTarget(int index, bool active)
     {
@@ -155,14 +155,14 @@ public sealed class TeamLocator : Component
 
     public void SetActiveTarget(int index, bool active) => CharacterCommons[index].SetTargetEnabled(active);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetActiveTargetAll(bool active)
     {
         foreach (var member in CharacterCommons)
             member.SetTargetEnabled(active);
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetActiveAura(int index, bool active)
     {
         auras[index].Node.ActiveSelf = active;

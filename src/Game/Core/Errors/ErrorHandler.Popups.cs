@@ -13,8 +13,7 @@ public static partial class ErrorHandler
         WaitInput(GetErrorCodeMessage(code), button, confirmed);
 
     /// <summary>
-    /// The loading screen stays hidden afterwards, because the return to the title ends the login. Nothing calls it
-    /// yet.
+    /// The loading screen stays hidden afterwards, because the return to the title ends the login. Nothing calls it.
     /// </summary>
     public static void WaitInputToTitle(ErrorCode code)
     {

@@ -34,7 +34,7 @@ public static class DebugLog
     public static void LogError(LogMode mode, object? message, IDestroyable? context = null) =>
         Engine.Log.Warn(Entry(message, context));
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void LogException(LogMode mode, Exception exception, IDestroyable? context = null)
     {
         if (IsValidMode(mode))

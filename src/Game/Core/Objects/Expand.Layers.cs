@@ -5,14 +5,14 @@ public static partial class Expand
 {
     public static void SetLayerRecursive(this Scenode? node, LayerType layer) => node.Alive()?.SetLayer((int)layer);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void AddCullingMask(this Camera? camera, LayerFlags flags)
     {
         if (camera.Alive() is { } target)
             target.CullingMask |= (uint)flags;
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void RemoveCullingMask(this Camera? camera, LayerFlags flags)
     {
         if (camera.Alive() is { } target)

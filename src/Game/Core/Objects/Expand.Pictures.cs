@@ -32,7 +32,7 @@ public static partial class Expand
 
     public static float GetHeight(this Quadnode? quad) => quad.Alive()?.SizeDelta.Y ?? 0;
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void SetRect(this Quadnode? quad, Rect rect)
     {
         quad.SetHeight(rect.Height);

@@ -1,5 +1,3 @@
-using Nerith.General;
-
 namespace Nerith.OvraEx;
 
 /// <summary>

@@ -31,7 +31,7 @@ public static class ScenodeExtensions
         return copy.Get<T>()!;
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void SetActiveNullSafe(this Scenode? node, bool flag)
     {
         if (node.Alive() is { } thing)
@@ -40,7 +40,7 @@ public static class ScenodeExtensions
             Log.Error("Scenode is Null");
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void SetWorldScale(this Transform? transform, Vector3 scale)
     {
         if (transform.Alive() is { } alive)
@@ -66,8 +66,7 @@ public static class ScenodeExtensions
     public static string GetFullPath(this Transform? transform) => transform.GetRelativePath(null);
 
     /// <summary>
-    /// The names of the grandparent and the parent, such as "Header/Menu". For a root, its own name. Nothing calls it
-    /// yet.
+    /// The names of the grandparent and the parent, such as "Header/Menu". For a root, its own name. Nothing calls it.
     /// </summary>
     public static string GetParentPath(this Transform transform) => (transform.Parent, transform.Parent?.Parent) switch
     {

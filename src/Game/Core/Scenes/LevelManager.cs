@@ -66,7 +66,7 @@ public sealed class LevelManager : Component
 
     /// <summary>
     /// Changes to a scene from the downloaded assets. Returns false, and does nothing, while another change is running.
-    /// Nothing calls it yet.
+    /// Nothing calls it.
     /// </summary>
     public bool ChangeToAddressableScene(string scene, Dictionary<string, object?>? arguments = null)
     {

@@ -31,7 +31,7 @@ public static partial class ObservableEx
         });
     }
 
-    /// <summary>Makes the stream fail as soon as the server can't be reached. Nothing calls it yet.</summary>
+    /// <summary>Makes the stream fail as soon as the server can't be reached. Nothing calls it.</summary>
     public static Observable<T> CheckReachablity<T>(this Observable<T> source) =>
         Observable.Create<T>(observer => Disposable.Combine(
         source.Subscribe(observer.OnNext, observer.OnErrorResume, observer.OnCompleted),

@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.General;
 
 namespace Nerith.EventMacroDebug;
 
@@ -24,7 +23,8 @@ public sealed class EventMacroDebugWindow : DebugWindow
     /// <summary>Why the chosen scenario cannot be played.</summary>
     string? Trouble =>
         !ResourceLoader.IsLoadCatalog ? "Scenarios can be played after the login."
-        : !ResourceLoader.IsExistAddress<string>(ADVResourceLoader.GetEventMacroPath((int)scenario)) ? "There is no scenario of this number."
+        : !ResourceLoader.IsExistAddress<string>(ADVResourceLoader.GetEventMacroPath((int)scenario))
+            ? "There is no scenario of this number."
         : null;
 
     static ScenarioExecutor? Executor => ADVCmds.Reference?.ScenarioExecutor;

@@ -1,4 +1,3 @@
-using Nerith.Auralis;
 using static Nerith.General.SoundDefine;
 
 namespace Nerith.UI;

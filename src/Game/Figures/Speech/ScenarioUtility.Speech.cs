@@ -27,7 +27,7 @@ public static partial class ScenarioUtility
         return unclosed < 0 ? plain : plain[..unclosed];
     }
 
-    /// <summary>The face clip with which a character of a text is spoken, if any. Only tests call it yet.</summary>
+    /// <summary>The face clip with which a character of a text is spoken, if any. Only tests call it.</summary>
     public static string? GetVowl(string prefix, char character) => vowelDic
         .Where(vowel => vowel.Characters.Contains(character))
         .Select(vowel => GetFacialStatus(prefix, vowel.Id))

@@ -1,6 +1,5 @@
 using Nerith.Api.Gacha;
 using Nerith.Auralis;
-using Nerith.OvraEx;
 using Nerith.UI;
 using static Nerith.Rules.DrawNames;
 

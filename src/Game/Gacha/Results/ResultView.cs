@@ -66,7 +66,7 @@ public sealed class ResultView : UIView
         sequence = Run(ShowExtras(shown));
     }
 
-    /// <summary>Plays a flash at a position, and ends with it. Nothing calls it yet.</summary>
+    /// <summary>Plays a flash at a position, and ends with it. Nothing calls it.</summary>
     public static IEnumerator<Wait> OpenExtraEffect(Vector3 position)
     {
         var flash = UIManager.Instance.PlayEffect("CMN_0000_Hit_L", position, parent: GachaUI.Instance.DetailRoot);

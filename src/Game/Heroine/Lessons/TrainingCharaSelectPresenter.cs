@@ -1,5 +1,5 @@
-using Nerith.Training;
 using Nerith.Home;
+using Nerith.Training;
 using Lessons = Nerith.Training.Utility;
 
 namespace Nerith.UI;

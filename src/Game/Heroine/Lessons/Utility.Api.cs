@@ -1,7 +1,6 @@
 using Google.Protobuf;
 using Nerith.Api.Training;
 using Nerith.Networking;
-using Nerith.UI;
 
 namespace Nerith.Training;
 

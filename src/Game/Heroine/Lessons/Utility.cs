@@ -55,7 +55,7 @@ public static partial class Utility
 
     /// <summary>
     /// The time until the next reward, or another value if none is ahead. Rewards that are due already don't count.
-    /// Only tests call it yet.
+    /// Only tests call it.
     /// </summary>
     public static long RemainGetRewardSeconds(TrainingData? data, long errorValue)
     {

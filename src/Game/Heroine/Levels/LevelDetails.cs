@@ -15,7 +15,7 @@ public sealed class CandyShopLevelDetailView : SubView
 
     public override void OnAwake(IContext context) => title.Value = ((Context)context).title;
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void AddDetailContent(int level, string detail, int count)
     {
         var template = ResourceLoader.Load<Scenode>(AssetPath.LEVEL_DETAIL_PARTS)!;

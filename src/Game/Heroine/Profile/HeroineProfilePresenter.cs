@@ -1,5 +1,4 @@
 using Nerith.Networking;
-using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.UI;
 

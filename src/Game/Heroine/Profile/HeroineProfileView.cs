@@ -1,6 +1,6 @@
 using Nerith.Tutorial;
-using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using static Nerith.Tutorial.Utility;
+using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 
 namespace Nerith.UI;
 

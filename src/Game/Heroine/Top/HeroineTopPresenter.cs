@@ -1,9 +1,9 @@
 using Nerith.Date;
 using Nerith.DressRoom;
 using Nerith.Training;
+using static Nerith.General.TutorialDefine;
 using Contents = Nerith.UI.HeroineProfileUtility.ContentsType;
 using Lessons = Nerith.Training.Utility;
-using static Nerith.General.TutorialDefine;
 
 namespace Nerith.UI;
 

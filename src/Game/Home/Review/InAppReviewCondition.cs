@@ -63,7 +63,7 @@ public static class InAppReviewCondition
 
     /// <summary>
     /// Handles the answer of a dialog that asks for a rating. Only a player who wants to rate the game now is led to
-    /// the store. Nothing calls it yet.
+    /// the store. Nothing calls it.
     /// </summary>
     public static Observable<Unit> DialogAfter(ReviewSelection answer)
     {

@@ -52,7 +52,7 @@ public static class DateSpots
 
     /// <summary>
     /// Id of the first level story that the player has unlocked but not seen. Every level after the first has one.
-    /// Nothing calls it yet.
+    /// Nothing calls it.
     /// </summary>
     public static int NotExecutedRankUpScenarioID(this DateSpot spot, DatingData dating, int otherwise = -1)
     {

@@ -1,9 +1,8 @@
-using Nerith.Api.DataUserDating;
 using Nerith.ADV;
+using Nerith.Api.DataUserDating;
 using Nerith.Auralis;
 using Nerith.Networking;
 using Nerith.OvraEx;
-using Nerith.Scenario;
 using Nerith.UI;
 using static Nerith.General.LevelManager;
 using static Nerith.General.QuestUtility;

@@ -1,7 +1,7 @@
+using Nerith.ADV;
 using Nerith.Api.DataReward;
 using Nerith.Api.DataUserDating;
 using Nerith.Api.DataUserInventory;
-using Nerith.ADV;
 using Nerith.EventMacro;
 
 namespace Nerith.Date;

@@ -1,7 +1,6 @@
 using Google.Protobuf;
-using Nerith.Api.DataUserDating;
-using Nerith.Api.Dating;
 using Nerith.ADV;
+using Nerith.Api.Dating;
 
 namespace Nerith.Date;
 

@@ -1,5 +1,3 @@
-using Nerith.Date;
-
 namespace Nerith.UI;
 
 /// <summary>Lists the level stories of a heroine's places. Those already unlocked can be replayed.</summary>

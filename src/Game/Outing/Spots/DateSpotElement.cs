@@ -1,4 +1,3 @@
-using Nerith.Auralis;
 using Nerith.Date;
 using Nerith.Tutorial;
 using static Nerith.General.SoundDefine;

@@ -1,5 +1,3 @@
-using Nerith.Date;
-
 namespace Nerith.UI;
 
 /// <summary>The list of a heroine's places. Its tabs choose what a tap on a place starts.</summary>

@@ -1,4 +1,3 @@
-using Nerith.OvraEx;
 using static Nerith.ADV.FlashVariable;
 using static Nerith.Date.DateStateManager;
 

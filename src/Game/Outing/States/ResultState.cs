@@ -1,4 +1,3 @@
-using Nerith.Auralis;
 using Nerith.UI;
 using Nerith.UI.Date;
 

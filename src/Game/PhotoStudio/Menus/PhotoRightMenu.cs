@@ -1,5 +1,3 @@
-using Nerith.UI;
-
 namespace Nerith.Photo;
 
 /// <summary>The menu at the right: what belongs to the selected heroine, and what belongs to the scene.</summary>

@@ -1,5 +1,4 @@
 using Nerith.Figures;
-using Nerith.Motion;
 using static Nerith.General.FacialDefine;
 
 namespace Nerith.Photo;

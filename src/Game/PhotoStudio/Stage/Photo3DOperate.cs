@@ -1,4 +1,3 @@
-using Nerith.OvraEx;
 using static Nerith.Photo.PhotoCacheData;
 
 namespace Nerith.Photo;

@@ -29,14 +29,14 @@ public sealed partial class PhotoEvent
 
     public void CharaCameraTranslate(int order, Vector3 offset) => MoveArm(order, arm => arm.Translation += offset);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetCharaCameraRotation(int order, Vector3 degrees)
     {
         if (Both(order) is var (slot, _))
             slot.CameraRotate = Angles.ToRotation(degrees);
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetCharaCameraPosition(int order, Vector3 position)
     {
         if (Both(order) is var (slot, _))

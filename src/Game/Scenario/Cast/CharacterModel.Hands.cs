@@ -11,8 +11,8 @@ public sealed partial class CharacterModel
     const string Left = "-left", Right = "-right";
 
     /// <summary>
-    /// Lays a hand on a part of a target. It lies palm down and goes on in the direction of the arm, or as the angles say from there, as she
-    /// sees it: fingers down, to her right, and the roll of a left hand.
+    /// Lays a hand on a part of a target. It lies palm down and goes on in the direction of the arm, or as the angles
+    /// say from there, as she sees it: fingers down, to her right, and the roll of a left hand.
     /// </summary>
     /// <param name="grip">The most by which the fingers close; null if that is left to what they meet.</param>
     /// <param name="attach">Puts a node where the hand has to go.</param>
@@ -37,8 +37,8 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Frees a character from what a script has done to her body, who stays after its end. Whoever skips a script leaves it at any line: she
-    /// may be slowed, touch or hold something, or keep a posture.
+    /// Frees a character from what a script has done to her body, who stays after its end. Whoever skips a script
+    /// leaves it at any line: she may be slowed, touch or hold something, or keep a posture.
     /// </summary>
     /// <param name="rest">Her idle motion from now on.</param>
     public IEnumerator<Wait> Release(string cid, string rest)

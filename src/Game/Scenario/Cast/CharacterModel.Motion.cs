@@ -87,7 +87,7 @@ public sealed partial class CharacterModel
             reserved?.Dispose();
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void StopReserveMotion()
     {
         foreach (var cid in ModelInfo.Keys)
@@ -163,7 +163,8 @@ public sealed partial class CharacterModel
     }
 
     AnimationClip? ClipOf(CharaModelInfo info, string motion) =>
-        info.Animator?.OwnClips?.GetValueOrDefault(gaits.GetValueOrDefault(motion, motion)) ?? motionRes.GetObject(GetMotionCID(info.Name, motion)) as AnimationClip;
+        info.Animator?.OwnClips?.GetValueOrDefault(gaits.GetValueOrDefault(motion, motion))
+            ?? motionRes.GetObject(GetMotionCID(info.Name, motion)) as AnimationClip;
 
     void SetMotion(CharaModelInfo info, Acting acting)
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Nerith.UI;
 using Nerith.Util;
 
 namespace Nerith.ADV;

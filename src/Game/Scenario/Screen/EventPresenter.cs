@@ -1,4 +1,3 @@
-using Nerith.Auralis;
 using Nerith.Scenario;
 
 namespace Nerith.ADV;

@@ -27,7 +27,7 @@ public sealed partial class ScenarioExecutor
 
     public void CloseAllBlocks() => currentTag.Clear();
 
-    /// <summary>Jumps to a row. <see cref="Return"/> comes back to the row after the current one.</summary>
+    /// <summary>Jumps to a row. <see cref="Return()"/> comes back to the row after the current one.</summary>
     public void Call(int row) => Call(row, callStack);
 
     /// <summary>Returns from the last call; false if there is none.</summary>

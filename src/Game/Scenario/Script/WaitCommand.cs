@@ -27,7 +27,7 @@ public sealed class WaitCommand
             timer?.Update(Time.Delta);
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void ForceEndWait()
     {
         timer?.ForceEnd();

@@ -1,5 +1,5 @@
-using Nerith.OvraEx;
 using Nerith.Ebbet;
+using Nerith.OvraEx;
 
 namespace Nerith.ADV;
 
@@ -150,7 +150,7 @@ public sealed class CameraSettings
 
     public void SetCameraPostProcessVolume() => SetPostProcessVolume(PostProcess);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void ClearAnimations()
     {
         moveAnimation.Clear();

@@ -1,5 +1,3 @@
-using Nerith.Ebbet;
-
 namespace Nerith.ADV;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Nerith.Auralis;
 using Nerith.Scenario;
 
 namespace Nerith.ADV;

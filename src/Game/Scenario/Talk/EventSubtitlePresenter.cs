@@ -1,4 +1,3 @@
-using Nerith.Auralis;
 using Nerith.Ebbet;
 
 namespace Nerith.ADV;

@@ -1,5 +1,3 @@
-using Nerith.Auralis;
-
 namespace Nerith.ADV;
 
 /// <summary>Controls the talk window.</summary>

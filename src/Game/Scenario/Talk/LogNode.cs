@@ -1,5 +1,4 @@
 using Nerith.ADV;
-using Nerith.Auralis;
 using static Nerith.Scenario.LogManager;
 
 namespace Nerith.Scenario;

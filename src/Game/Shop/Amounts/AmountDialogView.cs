@@ -28,12 +28,7 @@ public sealed partial class AmountDialogView : CountDialogView
 
     protected override bool IsSetMaxAmountColor => payable is { } most ? Amount > most : Limit < 1;
 
-    public static int GetNumberOfPossession(eRewardTypes type, int id) => type switch
-    {
-        eRewardTypes.Item => LocalUser.Instance.GetTUserItemInventoryFromItemID(id)?.Quantity ?? 0,
-        eRewardTypes.GachaTicket => LocalUser.Instance.GetTUserGachaTicketInventoryByGachaTicketId(id)?.Quantity ?? 0,
-        _ => 0
-    };
+    public static int GetNumberOfPossession(eRewardTypes type, int id) => new BuyItem(type, id, quantity: 1).Held ?? 0;
 
     /// <summary>Counts something that the player owns.</summary>
     public void Set(string titleText, AmountDialogArgument argument, int startValue, int limitValue, bool isSetZero)
@@ -141,9 +136,8 @@ public sealed partial class AmountDialogView : CountDialogView
 
     void OpenPossessions(BuyItem item)
     {
-        if (item.type is not (eRewardTypes.Item or eRewardTypes.GachaTicket))
+        if (item.Held is not { } held)
             return;
-        var held = GetNumberOfPossession(item.type, item.id);
         if (bundleMark.ActiveSelf)
             possessions.Label = $"{MasterData.GetRewardName(item.type, item.id)}の所持数";
         UpdateAction += () => possessions.Show(held, held + (long)item.quantity * Amount);

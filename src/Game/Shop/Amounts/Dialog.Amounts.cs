@@ -59,7 +59,7 @@ public sealed partial class Dialog
             view => view.SetGoodsInfoOnly(titleText, ShopCommon.GetValidRewardDataList(goods), NameOf(goods),
                 DetailOf(goods)), click);
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public Observable<DialogResponse> AddTierPurchaseDialog(Decide? click)
     {
         var user = LocalUser.Instance;

@@ -23,25 +23,28 @@ sealed class Checkout(UIView shop, ShopData data, Action refresh, string? exchan
             Dialog.Instance.AddShopGoodsInfoDialog(Word.EXCHANGE_ITEM_DETAIL, goods).Subscribe().AddTo(shop);
     }
 
-    public void ClickSellItem(Goods goods)
+    public void ClickSellItem(Goods goods) => DialogFor(goods).Subscribe().AddTo(shop);
+
+    /// <summary>Asks for the amount, or tells why the goods cannot be bought.</summary>
+    Observable<Unit> DialogFor(Goods goods)
     {
-        var dialog = goods.LimitCount == 0
-            ? Dialog.Instance.AddConfirmDialog(Word.SHOP_SOULDOUT_DIALOG_TITLE, Word.SHOP_SOULDOUT_DIALOG)
-            : ShopCommon.GetRoom(goods) < 1 ? ShopCommon.NoRoomDialog()
-            : OnPurchaseConfirm(goods).AsUnitObservable();
-        dialog.Subscribe().AddTo(shop);
+        if (goods.LimitCount == 0)
+            return Dialog.Instance.AddConfirmDialog(Word.SHOP_SOULDOUT_DIALOG_TITLE, Word.SHOP_SOULDOUT_DIALOG);
+        if (ShopCommon.GetRoom(goods) < 1)
+            return ShopCommon.NoRoomDialog();
+        return OnPurchaseConfirm(goods).AsUnitObservable();
     }
 
     Observable<DialogResponse> OnPurchaseConfirm(Goods goods)
     {
         var held = ShopCommon.GetNowCurrencyValue(goods);
         var limit = Math.Min(ShopCommon.GetPurchasableQuantity(held, goods), ShopCommon.GetRoom(goods));
-        return goods.ConsumeType == (int)eRewardTypes.Crystal
-            ? Dialog.Instance.AddAmountDialog(Word.SELECT_ITEM_AMOUNT, goods, startValue: 1, limit,
-                User.PaidCrystal.CurrentValue, User.FreeCrystal.CurrentValue, ShopCommon.IsPaidOnly(goods), Decide,
-                () => TellShortage(goods))
-            : Dialog.Instance.AddAmountDialog(Word.SELECT_ITEM_AMOUNT, goods, startValue: 1, limit, held, Decide,
+        if (goods.ConsumeType != (int)eRewardTypes.Crystal)
+            return Dialog.Instance.AddAmountDialog(Word.SELECT_ITEM_AMOUNT, goods, startValue: 1, limit, held, Decide,
                 () => TellShortage(goods));
+        return Dialog.Instance.AddAmountDialog(Word.SELECT_ITEM_AMOUNT, goods, startValue: 1, limit,
+            User.PaidCrystal.CurrentValue, User.FreeCrystal.CurrentValue, ShopCommon.IsPaidOnly(goods), Decide,
+            () => TellShortage(goods));
 
         void Decide(DialogResponse response, int amount)
         {

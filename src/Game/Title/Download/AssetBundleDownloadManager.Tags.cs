@@ -30,7 +30,7 @@ public sealed partial class AssetBundleDownloadManager
     /// </summary>
     public bool IsDownloaded(eDownloadType type) => GetTagInfo(type).downloaded;
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public eDownloadType[] NeedsUpdateTypes()
     {
         Array.ForEach(assetBundleDataList, static data => data.Init());

@@ -39,7 +39,7 @@ public sealed class TapEffect : Component, IUpdate
     public void StopTapEffect() => Stop(latestEffHandle);
 
     /// <summary>
-    /// Replaces the effect of the last press with another one as soon as the first is playing. Nothing calls it yet.
+    /// Replaces the effect of the last press with another one as soon as the first is playing. Nothing calls it.
     /// </summary>
     public void PlayAnotherEffect(string name, Vector2 scale)
     {

@@ -20,7 +20,7 @@ public sealed partial class UIManager
         AddedTransform.Node.ActiveSelf = dictionaryAddedCanvas.Count > 0;
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetActiveDispatchCanvasAll(bool active)
     {
         foreach (var canvas in dictionaryAddedCanvas.Values)

@@ -10,7 +10,7 @@ public sealed class EmphasisObject : Component
 
     public void SetHighLightActive(bool isHighLight) => highLight.Alive()?.ActiveSelf = isHighLight;
 
-    /// <summary>Shows or hides the cover, and sets the action for a tap on it. Nothing calls it yet.</summary>
+    /// <summary>Shows or hides the cover, and sets the action for a tap on it. Nothing calls it.</summary>
     public void SetUnopenedAction(bool isActive, Action? action)
     {
         unopened_button?.Node.ActiveSelf = isActive;

@@ -27,7 +27,8 @@ public sealed class ScrollList(ScrollListContext context)
         if (GetView(data) is { } known)
             return known;
         var node = context.Icon.Instantiate(context.Content);
-        var cell = node.Get<ListIcon<T>>() ?? throw new InvalidOperationException($"\"{context.Icon}\" is not a cell for a {typeof(T).Name}.");
+        var cell = node.Get<ListIcon<T>>()
+            ?? throw new InvalidOperationException($"\"{context.Icon}\" is not a cell for a {typeof(T).Name}.");
         var quad = (Quadnode)node.Transform;
         quad.AnchorMin = quad.AnchorMax = new(0, 1);
         cells[node] = cell;

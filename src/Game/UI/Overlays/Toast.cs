@@ -16,7 +16,10 @@ public sealed class Toast : Component
     }
 }
 
-/// <summary>Shows the toast each time its object is activated: sets the look for its type, plays the animation, and calls back at the end.</summary>
+/// <summary>
+/// Shows the toast each time its object is activated: sets the look for its type, plays the animation, and calls back
+/// at the end.
+/// </summary>
 public sealed class ToastComponent : Component
 {
     public enum Type { Normal, Warning }

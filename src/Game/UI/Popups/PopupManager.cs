@@ -27,7 +27,7 @@ public static class PopupManager
         below?.Open();
     }
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public static void CloseAll()
     {
         var all = stack.Value.ToList();

@@ -16,7 +16,7 @@ public sealed partial class LayerManager
 
     public void SetWhiteOut(bool isActive) => backgroundObj.ActiveSelf = isActive;
 
-    /// <summary>Runs the action at the next tap on the dimmed background. Nothing calls it yet.</summary>
+    /// <summary>Runs the action at the next tap on the dimmed background. Nothing calls it.</summary>
     public void SetOverlayBackGroundClickEvent(Action action)
     {
         if (IsOverlay)

@@ -16,7 +16,7 @@ public sealed class FormationWeaponDetailPresenter : UIPresenter<FormationWeapon
 
     [Authored] readonly FormationWeaponDetailView view = null!;
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void CallAPISellWeapon(int inventoryId, Action? sold = null) => API.WeaponSell([inventoryId]).Subscribe(request =>
     {
         LocalUser.Instance.DeleteTUserWeapon(inventoryId);

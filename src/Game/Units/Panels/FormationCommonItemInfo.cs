@@ -136,14 +136,14 @@ public sealed class FormationCommonItemInfo : Component
 
     public void SetSpecialRate(int rate) => Icon?.SetSpecialRate(rate, immediate: true);
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void SkipAnimation()
     {
         if (expSlider is { Progress: < 1 })
             expSlider.Skip();
     }
 
-    /// <summary>Moves and scales a card's picture so that its face shows. Nothing calls it yet.</summary>
+    /// <summary>Moves and scales a card's picture so that its face shows. Nothing calls it.</summary>
     public void SetCardOffset(int id)
     {
         if (type != ItemType.SupportCard || Icon?.Transform is not Quadnode picture)

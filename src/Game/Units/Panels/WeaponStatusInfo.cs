@@ -1,4 +1,3 @@
-using Nerith.Auralis;
 using Nerith.Effect;
 using static System.FormattableString;
 

@@ -30,7 +30,7 @@ public sealed partial class LocalUser
             item.Quantity -= amount;
     }
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void ReplaceTUserItemQuantity(int itemId, int quantity)
     {
         if (items.Of(itemId) is { } item)

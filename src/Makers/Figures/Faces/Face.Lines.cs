@@ -142,7 +142,10 @@ sealed partial class Face
         }
     }
 
-    /// <summary>Marks a mesh as water, which has light in it whatever falls on the face. The shader knows it by a vertex colour without red.</summary>
+    /// <summary>
+    /// Marks a mesh as water, which has light in it whatever falls on the face. The shader knows it by a vertex colour
+    /// without red.
+    /// </summary>
     static Mesh Water(Mesh mesh) => mesh.Change(static vertex => vertex with { Tint = new(0, 1, 1) });
 
     Mesh BlushStrokes(int side, Expression face)

@@ -53,7 +53,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
             foreach (var other in Status.Enemies.Statuses)
                 other.EnemyPassive.IsForeseen = false;
         var announced = special is not null && enemy.EnemyPassive.Aim is { HP: > 0 } aim ? aim : null;
-        // Who could not do what it has announced stays after the one whom it has named.
+        // An enemy that could not use its announced action keeps the target that it has announced.
         if ((!enemy.LosesTurn() || !enemy.EnemyPassive.IsUnbowed)
             && (special is not null || enemy.EnemyPassive.Aim is not { HP: > 0 } || !enemy.IsSpecialActionNext()))
             enemy.EnemyPassive.Aim = NextAim(enemy);
@@ -72,7 +72,10 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
         return useSkillInputs[^1];
     }
 
-    /// <summary>Has a side answer the break of one of its own: whom that spurs on does next what it is known for, at whom it has named.</summary>
+    /// <summary>
+    /// Called when an enemy has been broken. Those that breaks spur on use their special action next, at the unit that they have announced,
+    /// or at another if that one has fallen.
+    /// </summary>
     public static void AnswerBreak(IBattleStatus status)
     {
         foreach (var enemy in status.Enemies.Statuses)
@@ -85,8 +88,8 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     }
 
     /// <summary>
-    /// Has those who are left of a side answer the fall of one of their own: they get up if they are broken, and what they are known for is what
-    /// they do next. Who mourns does it at whoever has felled it.
+    /// Called when an enemy has fallen. Those that react to it get up if they are broken, and use their special action next. One that has a
+    /// skill of its own for this aims it at the culprit.
     /// </summary>
     public static IViewCommand AnswerFall(IBattleStatus status, ICharacterStatus culprit)
     {
@@ -161,7 +164,10 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
     UseSkillInput PlainAttack(ICharacterStatus unit) =>
         new(unit.Skills[0], unit, FirstAlive(Status.SideAimedAt(unit, unit.Skills[0].Data)));
 
-    /// <summary>Chooses at whom an enemy's next action is aimed, if it is a special one for a single opponent, so that she can be protected.</summary>
+    /// <summary>
+    /// The heroine at whom an enemy's next action will be aimed, if that is a special one for a single opponent. It is
+    /// chosen and shown ahead, so that the player can protect her.
+    /// </summary>
     ICharacterStatus? NextAim(ICharacterStatus enemy) =>
         enemy.IsSpecialActionNext() && enemy.Charge().Period > 1 ? AnyAim(Status, enemy) : null;
 
@@ -194,7 +200,7 @@ public sealed partial class AlgoManager(IBattleContext context, string? ai = nul
                 return slot;
             }
         }
-        // Who is broken or stunned can't do it now, and makes up for it.
+        // A special action that is due while the enemy is broken or stunned comes afterwards.
         else if (passive.type == SpecialAction_HP && !enemy.IsBroken() && !enemy.NotActionability())
         {
             var share = enemy.LifeInThousandths();

@@ -152,8 +152,8 @@ public sealed class ApplyDamage(
         : StateType.None;
 
     /// <summary>
-    /// Once, a hit that would fell the target leaves it one HP. Of an unhurt monster that breaks or falls spur on, or that answers a fall, it
-    /// leaves a quarter: none of these falls before it has had its say.
+    /// Limits the damage of a hit. A passive skill leaves the target one HP, once. A monster that
+    /// reacts to breaks or falls and has not been hurt keeps a quarter of its HP, so that it acts at least once.
     /// </summary>
     int AfterLastStand(int damage)
     {

@@ -35,8 +35,8 @@ public sealed class BattleLoop(IBattleContext context)
     public bool IsRetire { get; private set; }
 
     /// <summary>
-    /// Who acts from now on, beginning with the present unit: the rest of this turn, and then the next. Only what somebody does can still
-    /// change it. Speeds that are raised or lowered until then count as they will be.
+    /// The units that act from now on, beginning with the present one: the rest of this turn, then all of the next. For the next turn they
+    /// are sorted by the speeds that they will have by then, as some of what raises or lowers a speed ends after a number of actions.
     /// </summary>
     public IEnumerable<ICharacterStatus> Ahead
     {

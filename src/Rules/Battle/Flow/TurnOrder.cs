@@ -10,8 +10,8 @@ sealed class TurnOrder
     public bool IsEmpty => waiting.Count == 0;
 
     /// <summary>
-    /// The units as they will be picked if no speed changes, and as often as it is known that they will. Asking sorts nothing: the order of
-    /// equals must not hang on who looks at it.
+    /// The units in the order in which they will act, if no speed changes. An enemy whose streak of actions has begun comes once for each
+    /// that is left. This sorts a copy: if looking sorted the list itself, it would change who comes first among equals.
     /// </summary>
     public IEnumerable<ICharacterStatus> Ahead => waiting.OrderByDescending(static entry => entry.Unit.Params.SPD.Value)
         .SelectMany(static entry => Enumerable.Repeat(entry.Unit, entry.ActionsLeft ?? 1));

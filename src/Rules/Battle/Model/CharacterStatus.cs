@@ -204,9 +204,9 @@ public sealed partial class CharacterStatus : CharacterStatusBase, ICharacterSta
     }
 
     /// <summary>
-    /// Breaks the unit: it loses its next turn, and lies open until the one after that. Each break makes the next gauge longer, by the
-    /// length of the first. What the unit had charged for a special action is lost with it, unless breaks spur it on, and no shell closes it
-    /// in any more.
+    /// Breaks the unit: it loses its next turn, and lies open until the one after that. Each break makes the next gauge
+    /// longer, by the length of the first. What the unit had charged for a special action is lost with it, unless
+    /// breaks spur it on, and no shell closes it in any more.
     /// </summary>
     ParallelViewCommand Break()
     {

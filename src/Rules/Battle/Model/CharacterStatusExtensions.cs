@@ -41,11 +41,12 @@ public static class CharacterStatusExtensions
         return enemy.IsBroken() && !enemy.EnemyPassive.KeepsCharge ? charge with { Charged = 0 } : charge;
     }
 
-    /// <summary>Whether an enemy's next action is the one for which it charges. Who is broken can't do it, but some rise with it.</summary>
+    /// <summary>Whether an enemy's next action is the one for which it charges. A broken enemy can't use it, but some get up with it.</summary>
     public static bool IsSpecialActionNext(this ICharacterStatus enemy) =>
-        (!enemy.IsBroken() || enemy.EnemyPassive.KeepsCharge && !enemy.LosesTurn()) && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
+        (!enemy.IsBroken() || enemy.EnemyPassive.KeepsCharge && !enemy.LosesTurn())
+        && enemy.EnemyPassive.IsDueAt(enemy.LifeInThousandths());
 
-    /// <summary>Whether an enemy is so unhurt that the first hit makes it do what it is known for.</summary>
+    /// <summary>Whether an enemy has lost so little HP that the first hit sets off its special action.</summary>
     public static bool IsSetOffByAnyHit(this ICharacterStatus enemy) =>
         enemy.EnemyPassive.StagesAhead.FirstOrDefault() is > Scratched and var mark && enemy.LifeInThousandths() >= mark;
 
@@ -84,7 +85,8 @@ public static class CharacterStatusExtensions
 
     /// <summary>Whoever of some units takes the hits on this one; null if it has to take them itself.</summary>
     public static ICharacterStatus? GuardianAmong(this ICharacterStatus character, IEnumerable<ICharacterStatus> units) =>
-        units.FirstOrDefault(unit => unit != character && unit.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == character));
+        units.FirstOrDefault(unit => unit != character
+            && unit.States.GetStates().OfType<Sacrifice>().Any(cover => cover.Target == character));
 
     public static bool IsMatchCondition(
         this ICharacterStatus character, SkillTargetConditionType condition) => condition switch

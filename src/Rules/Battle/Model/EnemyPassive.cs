@@ -29,7 +29,7 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     public bool IsProvoked { get; set; }
 
     /// <summary>
-    /// At whom the special action is aimed that comes next, if it is aimed at one unit alone and has been charged for. Who provokes the enemy
+    /// The target of the next special action, if it has a single one and is charged. A heroine who provokes the enemy
     /// draws it to herself all the same.
     /// </summary>
     public ICharacterStatus? Aim { get; set; }
@@ -54,8 +54,8 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     };
 
     /// <summary>
-    /// Whether breaks don't take what the enemy has charged, but spur it on: a break of any on its side makes its special action the next one,
-    /// and if it is broken itself, it rises with that. No single hit fells it while it is unhurt.
+    /// Whether breaks spur the enemy on. It keeps its charge, uses its special action next when any enemy is broken,
+    /// and gets up with it if it was broken itself. While it is unhurt, no single hit fells it.
     /// </summary>
     public bool IsUnbowed => type switch
     {
@@ -64,11 +64,14 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
         _ => false
     };
 
-    /// <summary>Whether the enemy only does what a friend could see coming: whoever sets it off last in a turn still gets to answer.</summary>
+    /// <summary>
+    /// Whether the enemy's special action waits until a friend has been to move since it became certain. So the party
+    /// can always answer, also to one that it has set off at the end of a turn.
+    /// </summary>
     public bool IsFair => type == SkillEnemyPassiveEffectType.SpecialAction_HP && values is [_, _, _, _, _, _, _, _, > 1, ..];
 
     /// <summary>
-    /// Whether the enemy does next what it is known for when another of its side has fallen. If it is broken before that, it rises with it.
+    /// Whether the enemy uses its special action next when another of its side has fallen. If it was broken, it gets up with it.
     /// </summary>
     public bool IsHeir => type == SkillEnemyPassiveEffectType.SpecialAction_Turn && values is [_, _, _, _, SpurredByFalls, ..];
 
@@ -97,15 +100,17 @@ public sealed class EnemyPassive(SkillEnemyPassiveEffectType type = default, par
     /// <param name="life">The enemy's HP in thousandths.</param>
     public (int Period, int Charged) ChargeAt(long life) => (type, values) switch
     {
-        (SkillEnemyPassiveEffectType.SpecialAction_HP, [_, _, _, _, _, _, > 0 and var period, ..]) => (period, Math.Min(Charged, period - 1)),
+        (SkillEnemyPassiveEffectType.SpecialAction_HP, [_, _, _, _, _, _, > 0 and var period, ..]) =>
+            (period, Math.Min(Charged, period - 1)),
         (not SkillEnemyPassiveEffectType.SpecialAction_Turn, _) => default,
-        (_, [> 0, _, var wounded, > 0 and var quicker, ..]) when IsProvoked || life < wounded => (quicker, Math.Min(count - LastDue, quicker - 1)),
+        (_, [> 0, _, var wounded, > 0 and var quicker, ..]) when IsProvoked || life < wounded =>
+            (quicker, Math.Min(count - LastDue, quicker - 1)),
         (_, [> 0 and var period, ..]) => (period, count % period),
         _ => default
     };
 
     /// <summary>
-    /// Whether the special action for which the enemy charges is next. What it has announced comes; one that its HP call for waits for that.
+    /// Whether the special action for which the enemy charges is next. Once announced it comes, and one that the enemy's HP call for waits.
     /// </summary>
     /// <param name="life">The enemy's HP in thousandths.</param>
     public bool IsDueAt(long life) =>

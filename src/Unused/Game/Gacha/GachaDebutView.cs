@@ -1,4 +1,3 @@
-using Nerith.Scenario;
 using Nerith.Timeline;
 using Nerith.Transition;
 using Nerith.UI;

@@ -1,5 +1,4 @@
 using Nerith.Home;
-using Nerith.Tutorial;
 
 namespace Nerith.UI;
 

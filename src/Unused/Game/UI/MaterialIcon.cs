@@ -1,5 +1,3 @@
-using Nerith.UI;
-
 namespace Nerith.General;
 
 /// <summary>Shows a downloadable picture with a value.</summary>

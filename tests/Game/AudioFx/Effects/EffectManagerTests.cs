@@ -1,8 +1,7 @@
 using System.Numerics;
 using Nerith.Effect;
-using Nerith.Robot;
-using Nerith.UI;
 using Nerith.Makers.Effects;
+using Nerith.UI;
 using static Nerith.Effect.EffHandle.Status;
 
 namespace Nerith.Game.Tests;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Robot;
 using Nerith.Makers.Effects;
 using SkiaSharp;
 

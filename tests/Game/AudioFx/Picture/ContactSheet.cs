@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using SkiaSharp;
 
 namespace Nerith.Game.Tests.Picture;

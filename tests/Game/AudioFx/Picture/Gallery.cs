@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.Effect;
-using Nerith.Robot;
 using Qel.Graphics.Lighting;
 
 namespace Nerith.Game.Tests.Picture;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.Ebbet;
 using Nerith.Figures;
-using Nerith.Robot;
 using SkiaSharp;
 
 namespace Nerith.Game.Tests.Picture;

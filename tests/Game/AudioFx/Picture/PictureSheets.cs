@@ -1,5 +1,4 @@
 using Nerith.OvraEx;
-using Nerith.Robot;
 using Nerith.Transition;
 using Qel.Graphics.Lighting;
 using Qel.Graphics.PostEffect.ShaderPackage;

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Transition;
 using Qel.Graphics.PostEffect;
 using Qel.Graphics.PostEffect.ShaderPackage;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Robot;
 using Qel.Graphics.PostEffect;
 using Qel.Graphics.PostEffect.ShaderPackage;
 using SkiaSharp;

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Nerith.Ebbet;
-using Nerith.Developer;
-using Nerith.Robot;
 using Qel.Graphics.Lighting;
 using static Nerith.General.GameDefine;
 using static Nerith.General.PostProcessVolumeType;

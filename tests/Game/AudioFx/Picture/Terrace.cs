@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.Figures;
-using Nerith.Robot;
 using Qel.Graphics.PostEffect;
 using static Nerith.General.GameDefine;
 

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Makers.Sounds;
 using SkiaSharp;
 using Xunit.Abstractions;

@@ -1,4 +1,3 @@
-using Nerith.Engine;
 using Nerith.Makers.Sounds;
 
 namespace Nerith.Game.Tests;

@@ -1,6 +1,6 @@
 using System.Runtime.InteropServices;
-using Nerith.Sound;
 using Nerith.Server;
+using Nerith.Sound;
 
 namespace Nerith.Game.Tests;
 

@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
 using RequestEnd = Nerith.Api.Story.RequestEnd;

@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;

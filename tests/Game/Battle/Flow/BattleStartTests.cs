@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.General.LevelManager;

@@ -1,6 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.General.ResumeSettings;

@@ -1,8 +1,6 @@
 using Nerith.Api.DataRaid;
 using Nerith.Api.Raid;
 using Nerith.Battle;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.Fighting;
 using static Nerith.General.LevelManager;

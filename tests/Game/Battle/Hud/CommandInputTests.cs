@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.Battle;
 using Nerith.Battle.UI;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.HudScenes;
 
 namespace Nerith.Game.Tests.Battle;

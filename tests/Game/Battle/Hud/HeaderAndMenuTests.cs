@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Battle.UI;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.Battle.HudScenes;
 using static Nerith.General.GamePlayerPrefs;

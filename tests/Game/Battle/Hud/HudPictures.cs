@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Battle.UI;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.HudScenes;
 
 namespace Nerith.Game.Tests.Battle;

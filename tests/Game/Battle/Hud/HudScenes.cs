@@ -1,6 +1,5 @@
 using Nerith.Battle;
 using Nerith.Battle.UI;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Battle;
 

@@ -1,7 +1,5 @@
 using Nerith.Battle;
 using Nerith.Battle.UI;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
 using static Nerith.Game.Tests.Battle.HudScenes;
 

@@ -1,6 +1,5 @@
 using Nerith.Api.Pvp;
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.Winning;
 using static Nerith.General.ResumeSettings;
 using State = Nerith.Battle.ResultPresenter.State;

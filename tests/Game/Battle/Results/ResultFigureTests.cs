@@ -1,6 +1,5 @@
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.Battle.BattleResultUtility;
 using static Nerith.Game.Tests.Battle.Winning;
 

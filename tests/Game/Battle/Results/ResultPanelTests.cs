@@ -1,7 +1,6 @@
 using Nerith.Api.DataUserFriend;
 using Nerith.Api.Story;
 using Nerith.Battle;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using static Nerith.Game.Tests.Battle.Winning;

@@ -1,7 +1,5 @@
 using Nerith.Api.DataUserInventory;
 using Nerith.Battle;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
 using Nerith.Tutorial;
 using static Nerith.Game.Tests.Battle.Winning;

@@ -1,7 +1,5 @@
 using Nerith.Api.DataResult;
 using Nerith.Battle;
-using Nerith.Robot;
-using Nerith.Rules;
 using Nerith.Server;
 using static Nerith.General.GamePlayerPrefs;
 

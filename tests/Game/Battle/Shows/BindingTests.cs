@@ -1,7 +1,5 @@
 using Nerith.Battle;
-using Nerith.Robot;
 using Nerith.SkillSystem;
-using Nerith.Timeline;
 using static Nerith.Battle.VirtualScenode;
 
 namespace Nerith.Game.Tests.Battle;

@@ -1,6 +1,5 @@
 using Nerith.Auralis;
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Battle.Fighting;
 
 namespace Nerith.Game.Tests.Battle;

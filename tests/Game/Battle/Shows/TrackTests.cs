@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.Battle;
-using Nerith.Robot;
 using Nerith.SkillSystem;
 using Nerith.Timeline;
 

@@ -1,4 +1,3 @@
-using Nerith.Battle;
 using static Nerith.Battle.AnimatorUtility;
 
 namespace Nerith.Game.Tests.Battle;

@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests.Battle;
 

@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using R3;
 
 namespace Nerith.Game.Tests.Battle;
 

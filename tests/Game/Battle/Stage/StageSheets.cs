@@ -1,5 +1,4 @@
 using Nerith.Battle;
-using Nerith.Robot;
 using static Nerith.Battle.AddState;
 using static Nerith.Game.Tests.Battle.Fighting;
 

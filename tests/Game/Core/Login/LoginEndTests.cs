@@ -1,5 +1,3 @@
-using Nerith.Engine;
-using Nerith.General;
 using Nerith.Networking;
 using Nerith.Tutorial;
 using Nerith.UI;

@@ -1,7 +1,3 @@
-using Nerith.Engine;
-using Nerith.General;
-using R3;
-
 namespace Nerith.Game.Tests;
 
 public sealed class SceneTests : IDisposable

@@ -1,5 +1,3 @@
-using Nerith.General;
-
 namespace Nerith.Game.Tests;
 
 public sealed class TextTests

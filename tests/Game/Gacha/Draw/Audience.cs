@@ -1,5 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Robot;
 using static Nerith.Gacha.GachaProduction;
 
 namespace Nerith.Game.Tests.Gacha;

@@ -1,6 +1,4 @@
-using Nerith.Formats;
 using Nerith.Gacha;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 using static Nerith.Game.Tests.Gacha.Gambler;

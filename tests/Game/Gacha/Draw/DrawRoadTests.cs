@@ -1,6 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Robot;
-using Nerith.UI;
 using static Nerith.Game.Tests.Gacha.Gambler;
 
 namespace Nerith.Game.Tests.Gacha;

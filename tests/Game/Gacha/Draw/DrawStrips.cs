@@ -1,5 +1,4 @@
 using Nerith.Gacha;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Gacha.Audience;
 
 namespace Nerith.Game.Tests.Gacha;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.Api.Gacha;
 using Nerith.Gacha;
-using Nerith.Robot;
 using static Nerith.Game.Tests.Gacha.Audience;
 
 namespace Nerith.Game.Tests.Gacha;

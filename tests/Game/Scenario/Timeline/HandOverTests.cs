@@ -1,6 +1,4 @@
 using Nerith.ADV;
-using Nerith.Auralis;
-using Nerith.Robot;
 using Nerith.Scenario;
 using Nerith.Scenario.Timeline;
 

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Scenario;
 
 namespace Nerith.Game.Tests;

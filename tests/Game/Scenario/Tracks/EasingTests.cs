@@ -1,8 +1,6 @@
 using System.Numerics;
 using Nerith.Ebbet;
-using Nerith.Robot;
 using Nerith.Util;
-using R3;
 using static Nerith.Ebbet.EasingVector3;
 
 namespace Nerith.Game.Tests;

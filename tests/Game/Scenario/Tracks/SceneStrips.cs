@@ -1,8 +1,6 @@
 using System.Xml.Linq;
 using Nerith.Makers.Scenes;
-using Nerith.Robot;
 using Nerith.Scenario;
-using Nerith.Scenario.Timeline;
 using Nerith.Timeline;
 
 namespace Nerith.Game.Tests;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Nerith.Auralis;
 using Nerith.Figures;
-using Nerith.Robot;
 using Nerith.Timeline;
 
 namespace Nerith.Game.Tests;

@@ -1,7 +1,5 @@
-using Nerith.Battle.UI;
 using Nerith.Game.Tests.Battle;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

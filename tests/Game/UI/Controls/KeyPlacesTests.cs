@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Robot.TestPlayer;
 

@@ -1,5 +1,3 @@
-using Nerith.Home;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

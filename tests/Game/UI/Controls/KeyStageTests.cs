@@ -1,7 +1,6 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Home;
 using Nerith.Photo;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Robot.TestPlayer;
 

@@ -1,8 +1,6 @@
 using Nerith.Api.DataUserBattlepass;
 using Nerith.Battle;
-using Nerith.General;
 using Nerith.UI;
-using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 

@@ -1,5 +1,3 @@
-using Nerith.General;
-
 namespace Nerith.Game.Tests.Dialogs;
 
 public sealed class CommonDialogSheet() : DialogSheet("common", isLoggedIn: false)

@@ -1,6 +1,4 @@
 using System.Text;
-using Nerith.Engine;
-using Nerith.General;
 
 namespace Nerith.Game.Tests.Dialogs;
 

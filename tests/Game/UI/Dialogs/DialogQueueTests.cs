@@ -1,8 +1,4 @@
-using Nerith.Engine;
-using Nerith.General;
-using Nerith.Robot;
 using Nerith.UI;
-using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 

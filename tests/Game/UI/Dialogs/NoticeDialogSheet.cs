@@ -1,6 +1,4 @@
 using Nerith.Api.DataReward;
-using Nerith.General;
-using R3;
 
 namespace Nerith.Game.Tests.Dialogs;
 

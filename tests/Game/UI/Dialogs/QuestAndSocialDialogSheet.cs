@@ -2,9 +2,8 @@ using Nerith.Api.DataUserBattlepass;
 using Nerith.Api.DataUserFriend;
 using Nerith.Battle;
 using Nerith.Gacha;
-using Nerith.General;
-using Nerith.UI;
 using Nerith.Server;
+using Nerith.UI;
 
 namespace Nerith.Game.Tests.Dialogs;
 

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Training;
 using Nerith.UI;
 using Nerith.UI.SHOP;

@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Nerith.Robot;
 using Nerith.Training;
 using Nerith.UI;
 using SkiaSharp;

@@ -1,6 +1,5 @@
 using Nerith.Download;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.HeaderParts;
 

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.HeaderParts;
 

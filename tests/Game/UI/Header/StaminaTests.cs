@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserStamina;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;

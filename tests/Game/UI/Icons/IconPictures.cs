@@ -1,6 +1,5 @@
 using Nerith.Api.DataUserInventory;
 using Nerith.Game.Tests.Controls;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Icons;

@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserInventory;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Icons;

@@ -1,8 +1,5 @@
-using MissionData = Nerith.Api.DataUserMission.MissionData;
-using Nerith.Engine;
-using Nerith.General;
 using Nerith.UI;
-using R3;
+using MissionData = Nerith.Api.DataUserMission.MissionData;
 
 namespace Nerith.Game.Tests.Overlays;
 

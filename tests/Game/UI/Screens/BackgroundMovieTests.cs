@@ -1,7 +1,6 @@
 using Nerith.Gacha;
 using Nerith.Game.Tests.Gacha;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 using Nerith.UI.SHOP;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;

@@ -2,7 +2,6 @@ using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Gacha;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Units;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 

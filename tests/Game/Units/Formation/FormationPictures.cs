@@ -1,5 +1,4 @@
 using Nerith.Game.Tests.Units;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.Game.Tests.Forming;
 using static Nerith.UI.AssetPath;

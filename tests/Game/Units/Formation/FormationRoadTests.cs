@@ -1,5 +1,4 @@
 using Nerith.Api.Deck;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserDeck;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 

@@ -1,4 +1,3 @@
-using Nerith.Robot;
 using Nerith.Server;
 
 namespace Nerith.Game.Tests;

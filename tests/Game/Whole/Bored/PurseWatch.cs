@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using Nerith.Networking;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

@@ -1,13 +1,12 @@
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// The battles beside the story. Each is begun once; she need not win it.
+// The battles beside the story. Each is begun once, and need not be won.
 sealed partial class Beginner
 {
-    /// <summary>Gathers experience on the highest floor that is open and recommended to her party, if she has a try left today.</summary>
+    /// <summary>Gathers experience on the highest floor that is open and recommended to the party, if there is a try left today.</summary>
     public async Task TryDungeon()
     {
         await GoToQuests("dailyQuestButton");
@@ -17,7 +16,8 @@ sealed partial class Beginner
         if (Outset.Says("remainChallengeNumText") == "0")
             return;
         await Refresh();
-        var floors = Travel.Strip.Node.AllBelow<QuestNode>().Where(static floor => !floor.IsLocked).Select(static floor => int.Parse(floor.Node.Name));
+        var open = Travel.Strip.Node.AllBelow<QuestNode>().Where(static floor => !floor.IsLocked);
+        var floors = open.Select(static floor => int.Parse(floor.Node.Name));
         var floor = floors.Last(static floor => floor % 100 == 1
             || MasterData.GetMDungeonQuest(floor)!.RecommendParam <= CharaMenuUtility.DeckPower(1));
         await FightFrom($"strip/{floor}", "battleButton");
@@ -79,7 +79,7 @@ sealed partial class Beginner
         await GoOn();
     }
 
-    /// <summary>Presses her way to the party screen, from which she starts.</summary>
+    /// <summary>Goes to the party screen, and starts from there.</summary>
     async Task FightFrom(params string[] buttons)
     {
         foreach (var button in buttons)

@@ -1,11 +1,10 @@
 using System.Diagnostics;
 using System.Text;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// What she remembers of the evening: pictures, and what each step has taken.
+// What the player remembers of the evening: pictures, and what each step has taken.
 sealed partial class Beginner
 {
     const string Folder = "evening";

@@ -1,10 +1,9 @@
 using Nerith.Game.Tests.Gacha;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// What makes her and her party stronger.
+// What makes the player and the party stronger.
 sealed partial class Beginner
 {
     /// <summary>As much as any battle of the story asks for.</summary>
@@ -14,7 +13,7 @@ sealed partial class Beginner
 
     static int Stamina => LocalUser.Instance.Stamina.CurrentValue;
 
-    /// <summary>Eats and drinks what she has before she gets too tired to fight. When all is gone, she comes back the next day.</summary>
+    /// <summary>Eats and drinks before the stamina is too low to fight. When there is nothing left, comes back the next day.</summary>
     async Task Refresh()
     {
         if (Stamina >= EnoughStamina)
@@ -38,8 +37,8 @@ sealed partial class Beginner
         await GoOn();
     }
 
-    /// <summary>All that a sensible player does when she wants to get on.</summary>
-    /// <param name="element">That of those whom she would rather see grow now.</param>
+    /// <summary>All that a sensible player does to get on.</summary>
+    /// <param name="element">The element of those who shall grow first.</param>
     public async Task GetStronger(eElementType? element = null)
     {
         await TakeGifts();
@@ -49,7 +48,7 @@ sealed partial class Beginner
         await Grow();
     }
 
-    /// <summary>Draws ten at a time for as long as her crystals last.</summary>
+    /// <summary>Draws ten at a time for as long as the crystals last.</summary>
     async Task Draw()
     {
         await GoTo("gacha");
@@ -63,7 +62,7 @@ sealed partial class Beginner
         }
     }
 
-    /// <summary>Lets the game put the best she has into her party, or the best with an element.</summary>
+    /// <summary>Lets the game put the best units into the party, or the best with an element.</summary>
     async Task Form(eElementType? element)
     {
         await GoTo("formation");
@@ -75,10 +74,10 @@ sealed partial class Beginner
         }
         await player.Tap(element is null ? "decideButton" : "decisionButton");
         await GoOn();
-        Note("forms her party");
+        Note("forms a party");
     }
 
-    /// <summary>Spends her materials on her party, with its stars, and then on her best cards and weapons.</summary>
+    /// <summary>Spends the materials on the party, with its stars, and then on the best cards and weapons.</summary>
     async Task Grow()
     {
         foreach (var kind in (string[])["chara", "card", "weapon"])
@@ -93,7 +92,7 @@ sealed partial class Beginner
             foreach (var (index, unit) in units.Index())
                 await GrowUnit(unit, sharers: units.Count - index);
         }
-        Note("grows her party");
+        Note("grows the party");
     }
 
     /// <summary>How soon it is a unit's turn to grow: in the party, whoever has fallen behind comes first.</summary>

@@ -1,10 +1,9 @@
 using Nerith.Game.Tests.Heroine;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// What she does with heroines.
+// What a player does with heroines.
 sealed partial class Beginner
 {
     /// <summary>Reads in a friend's notebook, hears one of her stories, dresses another anew and takes a picture of her.</summary>
@@ -27,7 +26,7 @@ sealed partial class Beginner
         await player.Back();
         await GoOn();
 
-        // Luck has decided for whom she has a second costume.
+        // Luck has decided which heroine has a second costume.
         await player.CallByRing(LocalUser.Instance.GetTUserCharacterInventoryPossessAll()
             .CountBy(static owned => MasterData.GetMCharacter(owned.CharacterId)!.HeroineId).MaxBy(static costumes => costumes.Value).Key);
         await player.Tap("dressRoomButton");

@@ -1,16 +1,14 @@
 using Nerith.Game.Tests.Home;
-using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
 using Nerith.Home;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
 
-// What she does at home, in its windows and in the side menu.
+// What a player does at home, in its windows and in the side menu.
 sealed partial class Beginner
 {
-    /// <summary>Takes what waits for her in the present box and for the missions that she has cleared on the way.</summary>
+    /// <summary>Takes what waits in the present box, and the rewards of the missions that were cleared on the way.</summary>
     public async Task TakeGifts()
     {
         await GoTo("home");
@@ -18,7 +16,7 @@ sealed partial class Beginner
         for (var tab = 1; tab <= 3; tab++)
             await Take("mission", "collectiveReceipt", $"UI_parts_missionTab{tab}");
         await Take("beginnerMission", "allReceive");
-        // An event's missions come with the event, when she has got so far.
+        // An event's missions come with the event, which opens later in the story.
         if (player.CanTap("limitedMissionButton"))
             await Take("limitedMission", "allReceive");
         Note("takes gifts");
@@ -62,7 +60,7 @@ sealed partial class Beginner
         Note("spends time at home");
     }
 
-    /// <summary>Tells others who she is, follows one of them, and sets the game up to her liking.</summary>
+    /// <summary>Writes a profile, follows another player, and changes the settings.</summary>
     public async Task MeetPeople()
     {
         await GoTo("home");
@@ -91,7 +89,7 @@ sealed partial class Beginner
         Note("meets people");
     }
 
-    /// <summary>The next day greets her with the stamps of its login bonuses.</summary>
+    /// <summary>The next day begins with the stamps of its login bonuses.</summary>
     public async Task ComeBackTomorrow()
     {
         Session.Clock.Advance(TimeSpan.FromDays(1));

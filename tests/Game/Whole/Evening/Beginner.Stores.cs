@@ -1,18 +1,15 @@
-using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
-using Nerith.Robot;
-using Nerith.UI;
 using Nerith.UI.SHOP;
 
 namespace Nerith.Game.Tests.Evening;
 
-// Where she turns what she has into what she needs.
+// Where a player turns what there is into what is needed.
 sealed partial class Beginner
 {
     const int Dew = 301, Hourglass = 309;
 
     /// <summary>
-    /// Buys what makes characters grow, or a trifle if a boss has just cost her all that she had, and looks in on the pedlar when he is
+    /// Buys what makes characters grow, or a trifle if a boss has just cost all there was, and looks in on the pedlar when he is
     /// there.
     /// </summary>
     public async Task Shop()
@@ -30,7 +27,7 @@ sealed partial class Beginner
         Note("shops");
     }
 
-    /// <summary>Buys as much dew as she can use: with what she has already, that costs as much again.</summary>
+    /// <summary>Buys as much dew as the money allows to use: each one costs as much again when it is used.</summary>
     async Task BuyDew()
     {
         var user = LocalUser.Instance;
@@ -47,7 +44,7 @@ sealed partial class Beginner
         Note("buys dew");
     }
 
-    /// <summary>Forges the first weapon that she has the materials for, and trades bronze hearts for a silver one.</summary>
+    /// <summary>Forges the first weapon that there are materials for, and trades bronze hearts for a silver one.</summary>
     public async Task Forge()
     {
         await GoTo("growup");

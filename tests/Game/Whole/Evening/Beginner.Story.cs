@@ -1,7 +1,6 @@
 using Nerith.Battle;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests.Evening;
@@ -11,7 +10,7 @@ sealed partial class Beginner
     /// <summary>Whoever has lost so often to the same enemies gives up, and the game is too hard.</summary>
     const int MostDefeats = 9;
 
-    /// <summary>Plays what a chapter's map offers next, until all of it is cleared. After a defeat she comes back stronger.</summary>
+    /// <summary>Plays what a chapter's map offers next, until all of it is cleared. After a defeat the party comes back stronger.</summary>
     public async Task PlayChapter(int chapter)
     {
         await OpenMap(chapter);
@@ -19,7 +18,7 @@ sealed partial class Beginner
         {
             var name = quest.Node.Name;
             defeats = name == last ? defeats + 1 : 0;
-            Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for her.");
+            Assert.True(defeats <= MostDefeats, $"Quest {name} is too hard for the party.");
             if (defeats > 0)
             {
                 Note("has lost");
@@ -36,7 +35,7 @@ sealed partial class Beginner
         await Remember($"chapter-{chapter}");
     }
 
-    /// <summary>A lesson may have led her elsewhere since the last quest.</summary>
+    /// <summary>A lesson may have led elsewhere since the last quest.</summary>
     async Task OpenMap(int chapter)
     {
         if (Front is not QuestSelectView)
@@ -69,7 +68,8 @@ sealed partial class Beginner
     /// <summary>The element that a quest's boss fears; none without a boss.</summary>
     static eElementType? CounterTo(int quest)
     {
-        var last = MasterData.GetMBattleWave(MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!.BattleWaveIdsArray[^1])!;
+        var battle = MasterData.GetMBattle(MasterData.GetMMainStoryQuest(quest)!.BattleId)!;
+        var last = MasterData.GetMBattleWave(battle.BattleWaveIdsArray[^1])!;
         var boss = last.AccentHpBarFlagArray.IndexOf(1);
         return boss < 0 ? null : ((eElementType)MasterData.GetMBattleEnemy(last.BattleEnemyIdsArray[boss])!.Attribute).Counter();
     }

@@ -1,14 +1,13 @@
 using Nerith.ADV;
 using Nerith.Game.Tests.Battle;
-using Nerith.Robot;
 using Nerith.UI;
 using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Game.Tests.Evening;
 
 /// <summary>
-/// Somebody who plays for the first time. She only taps, decides by what stands on the screen, and leaves to the game what it offers
-/// to do for her.
+/// Plays like somebody who has the game for the first time: it only taps, decides by what stands on the screen, and leaves to the
+/// game what that offers to do.
 /// </summary>
 sealed partial class Beginner(TestPlayer player)
 {
@@ -42,18 +41,18 @@ sealed partial class Beginner(TestPlayer player)
         await GoOn();
     }
 
-    /// <summary>Buttons that lead on from what has opened by itself, in the order in which she looks for them.</summary>
+    /// <summary>Buttons that lead on from what has opened by itself, in the order in which they are looked for.</summary>
     static readonly string[] waysOn = ["confirmButton", "buttonEx", "closeButton", "drawControls/skipButton", "btnClose"];
 
     /// <summary>
-    /// Hears the guide out, skips scenes, lets battles play themselves and taps through what she is given, until the game leaves her
-    /// alone on a screen.
+    /// Hears the guide out, skips scenes, lets battles play themselves and taps through what is given, until a screen
+    /// waits for the player.
     /// </summary>
     async Task GoOn()
     {
         for (var turns = 0; !await Rests(); turns++)
         {
-            Assert.True(turns < 400, $"The game does not let her go on from {Front}.");
+            Assert.True(turns < 400, $"The game does not let the player go on from {Front}.");
             if (IsInBattle)
                 await Fight();
             else if (IsInScene)
@@ -91,7 +90,7 @@ sealed partial class Beginner(TestPlayer player)
         await player.Tap(buttons.First(player.CanTap));
     }
 
-    /// <summary>Goes to one of the header's sections, from wherever she is.</summary>
+    /// <summary>Goes to one of the header's sections, from anywhere.</summary>
     async Task GoTo(string section)
     {
         await player.Wait(0.5);

@@ -1,11 +1,8 @@
-using Nerith.Robot;
-using Nerith.Server;
-
 namespace Nerith.Game.Tests.Evening;
 
 /// <summary>
-/// The game as a new player meets it, in one sitting and by taps alone: nothing is given to her and nothing is set up. Her
-/// diary and the moments that she would remember are in build/pictures/evening.
+/// The game as a new player meets it, in one sitting and by taps alone: nothing is given away and nothing is set up. The
+/// diary, and the moments that a player would remember, are in build/pictures/evening.
 /// </summary>
 public sealed class EveningTests
 {
@@ -15,28 +12,28 @@ public sealed class EveningTests
     {
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, HasResidents: true));
         Road.ForgetThePrologue();
-        var she = new Beginner(player);
-        await she.Begin();
-        await she.PlayChapter(1);
-        await she.GetStronger();
-        await she.PlayChapter(2);
+        var beginner = new Beginner(player);
+        await beginner.Begin();
+        await beginner.PlayChapter(1);
+        await beginner.GetStronger();
+        await beginner.PlayChapter(2);
 
-        await she.SpendTimeAtHome();
-        await she.VisitHeroines();
-        await she.Shop();
-        await she.Forge();
-        await she.TryDungeon();
-        await she.ClimbTower();
-        await she.GetStronger();
-        await she.PlayChapter(3);
+        await beginner.SpendTimeAtHome();
+        await beginner.VisitHeroines();
+        await beginner.Shop();
+        await beginner.Forge();
+        await beginner.TryDungeon();
+        await beginner.ClimbTower();
+        await beginner.GetStronger();
+        await beginner.PlayChapter(3);
 
-        await she.MeetPeople();
-        await she.JoinFestival();
-        await she.HuntDragon();
-        await she.FightRival();
-        await she.ComeBackTomorrow();
+        await beginner.MeetPeople();
+        await beginner.JoinFestival();
+        await beginner.HuntDragon();
+        await beginner.FightRival();
+        await beginner.ComeBackTomorrow();
 
-        await she.GetStronger();
-        await she.PlayChapter(4);
+        await beginner.GetStronger();
+        await beginner.PlayChapter(4);
     }
 }

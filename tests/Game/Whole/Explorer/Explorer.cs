@@ -1,14 +1,13 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;
 
 /// <summary>
-/// Presses every button of every screen that she finds from a section on, and comes back the way players do: by the back key, the
-/// header's back button or its section. She knows nothing of the game but what can be seen, and notes what no player should meet: an
+/// Presses every button of every screen that it finds from a section on, and comes back the way players do: by the back key, the
+/// header's back button or its section. It knows nothing of the game but what can be seen, and notes what no player should meet: an
 /// error in the log, a list that shows nothing and doesn't say so, a control that looks alive and does nothing, a locked section that
 /// doesn't say why, a text that is cut off, a yes or no without a question, arrow keys that stray to what costs something, and a
 /// place without a way out.
@@ -24,7 +23,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
     /// <summary>Failures after which a way that was there once is given up.</summary>
     const int MostFailures = 2;
 
-    /// <summary>The highest rank of what can be pressed: she keeps it for the end.</summary>
+    /// <summary>The highest rank of what can be pressed, which is kept for the end.</summary>
     const int LeadsOut = 2;
 
     const string BackButton = "/backButton", Sections = "/grandMenu/";
@@ -48,13 +47,13 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
     readonly Random luck = new(1);
     int presses;
 
-    /// <summary>What no player should meet, and how she came to it.</summary>
+    /// <summary>What no player should meet, and how it came to it.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>All that she has done.</summary>
+    /// <summary>All that it has done.</summary>
     public List<string> Trail { get; } = [];
 
-    /// <summary>The screens and dialogs that she has found, and what she has not come to press there.</summary>
+    /// <summary>The screens and dialogs that it has found, and what it has not come to press there.</summary>
     public IEnumerable<string> Findings => places.OrderBy(static place => place.Key)
         .Select(static place => $"{place.Key}: {place.Value.Ways.Count} pressed"
             + string.Concat(place.Value.Untried.Order().Select(static kind => $"\n    not {kind}")));
@@ -68,7 +67,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
         /// <summary>Kinds that have been seen here and not been pressed yet.</summary>
         public HashSet<string> Untried { get; } = [];
 
-        /// <summary>How often she has found nothing new here.</summary>
+        /// <summary>How often it has found nothing new here.</summary>
         public int Visits { get; set; }
 
         /// <summary>What has done nothing so far, such as a reset while there is nothing to reset. It is pressed once more.</summary>
@@ -103,7 +102,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
 
     Place PlaceOf(Place here, Target target) => IsHeader(target) ? header : here;
 
-    /// <summary>Presses what there is to press from here on, until nothing new can be reached or she has pressed enough.</summary>
+    /// <summary>Presses what there is to press from here on, until nothing new can be reached or it has pressed enough.</summary>
     public async Task Explore()
     {
         await Rest();
@@ -133,7 +132,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
         }
     }
 
-    /// <summary>Something that has not been pressed. What leads away comes last, so that she sees the rest first.</summary>
+    /// <summary>Something that has not been pressed. What leads away comes last, so that it sees the rest first.</summary>
     Target Choose(Place here, List<Target> offers)
     {
         bool IsIdle(Target target) => PlaceOf(here, target).Idle.Contains(KindOf(target));
@@ -227,7 +226,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
         var restless = new Impression().ChangesSince(before).ToHashSet();
         before = new Impression();
         await player.TapAt(target.X, target.Y);
-        // Where there is no screen, what a control changes may be in the 3D world, of which she sees too little.
+        // Where there is no screen, what a control changes may be in the 3D world, of which it sees too little.
         var isHeard = isChosen || !IsForPresses(control) || FrontNode is null;
         for (var glance = 0; !isHeard && glance < glances.Length; glance++)
         {
@@ -316,7 +315,7 @@ sealed partial class Explorer(TestPlayer player, Section section, int mostPresse
     static int Rank(Target target) =>
         waysOut.Any(name => target.Path.EndsWith($"/{name}")) ? LeadsOut : TestPlayer.ControlAt(target) is Toggle ? 1 : 0;
 
-    /// <summary>The entries of a list are one thing to her.</summary>
+    /// <summary>The entries of a list are one thing to it.</summary>
     static string KindOf(Target target) => Numbers().Replace(target.Path, "#");
 
     void Report(string what)

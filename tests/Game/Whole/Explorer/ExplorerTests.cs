@@ -1,12 +1,11 @@
 using Nerith.Game.Tests.Quests;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.UI;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>What she has done and found is in build/explorer.</summary>
+/// <summary>What it has done and found is in build/explorer.</summary>
 public sealed class ExplorerTests
 {
     const int MostPresses = 600;

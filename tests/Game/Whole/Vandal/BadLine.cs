@@ -1,7 +1,6 @@
 using System.Text;
 using Microsoft.AspNetCore.Http;
 using Nerith.Networking;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

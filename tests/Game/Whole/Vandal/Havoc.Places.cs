@@ -3,8 +3,6 @@ using Nerith.Game.Tests.Outings;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Social;
 using Nerith.HeartScope;
-using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
@@ -15,7 +13,7 @@ using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
-// Where she begins.
+// Where the vandal begins.
 static partial class Havoc
 {
     const int StoryQuest = 202, HeartDungeon = 401, StarsEvent = 2;

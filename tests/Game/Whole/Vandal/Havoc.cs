@@ -1,13 +1,10 @@
 using Nerith.Api.DataUserDating;
 using Nerith.Game.Tests.Quests;
 using Nerith.Game.Tests.Units;
-using Nerith.Robot;
 using Nerith.Server;
-using Nerith.UI;
 using static Nerith.Master.MasterData0.Types;
 using static Nerith.Master.MasterData1.Types;
 using static Nerith.Master.MasterData2.Types;
-using SceneType = Nerith.General.LevelManager.SceneType;
 
 namespace Nerith.Game.Tests;
 
@@ -16,7 +13,7 @@ static partial class Havoc
 {
     public static readonly (string Name, Action<Account>? Seed)[] Accounts = [("new", null), ("middle", Middle), ("rich", Rich)];
 
-    /// <summary>She has played the first chapters, and has something of most things.</summary>
+    /// <summary>The player has finished the first chapters, and has something of most things.</summary>
     static void Middle(Account account)
     {
         Travel.Before(301)(account);
@@ -26,7 +23,7 @@ static partial class Havoc
         Stock(account, 30);
     }
 
-    /// <summary>Everything is open to her, and she has all there is.</summary>
+    /// <summary>Everything is open, and the player has all there is.</summary>
     static void Rich(Account account)
     {
         Collector.OwnsEverything(account);
@@ -46,7 +43,7 @@ static partial class Havoc
         Stock(account, 5000);
     }
 
-    /// <summary>All parts of the game are open to her, and she has materials for each.</summary>
+    /// <summary>All parts of the game are open, and there are materials for each.</summary>
     static void Equipped(Account account)
     {
         Travel.Before(301)(account);
@@ -60,7 +57,7 @@ static partial class Havoc
         more(account);
     };
 
-    /// <summary>She has more weapons than anyone carries.</summary>
+    /// <summary>The player has more weapons than anyone carries.</summary>
     static void Armed(Account account)
     {
         Equipped(account);
@@ -82,7 +79,7 @@ static partial class Havoc
         }
     }
 
-    /// <summary>She knows everyone, and the heroines have told her everything.</summary>
+    /// <summary>The player knows everyone, and the heroines have told everything.</summary>
     static void Confidante(Account account)
     {
         Armed(account);
@@ -106,7 +103,7 @@ static partial class Havoc
             GrowthBoard.Release(riese, node);
     }
 
-    /// <summary>Her party wins early battles in a turn, and she may skip them.</summary>
+    /// <summary>The party wins early battles in a turn, and may skip them.</summary>
     static void Leader(Account account)
     {
         Equipped(account);
@@ -116,7 +113,7 @@ static partial class Havoc
             account.GainExp(character, 1_000_000);
     }
 
-    /// <summary>All that she has done waits to be rewarded.</summary>
+    /// <summary>All that the player has done waits to be rewarded.</summary>
     static void Busy(Account account)
     {
         Equipped(account);

@@ -4,7 +4,6 @@ using Google.Protobuf;
 using Nerith.Api.DataUserDating;
 using Nerith.Api.DataUserInventory;
 using Nerith.Networking;
-using Nerith.Robot;
 
 namespace Nerith.Game.Tests;
 

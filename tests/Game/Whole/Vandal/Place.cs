@@ -1,6 +1,3 @@
-using Nerith.Robot;
-using Nerith.Server;
-
 namespace Nerith.Game.Tests;
 
 /// <summary>Where the vandal is let loose: honest steps lead there from the home.</summary>

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using Nerith.Home;
 using Nerith.Networking;
-using Nerith.Robot;
 using Nerith.Tutorial;
 using Nerith.UI;
 
@@ -9,7 +8,7 @@ namespace Nerith.Game.Tests;
 
 /// <summary>
 /// Plays without sense or patience: taps, drags and types at random over a <see cref="BadLine"/>, and now and then ends the game.
-/// She prefers what she has rarely pressed, so that she gets about, and each seed has buttons of its own that it likes. The same
+/// It prefers what it has rarely pressed, so that it gets about, and each seed has buttons of its own that it likes. The same
 /// seed does much the same again.
 /// </summary>
 sealed partial class Vandal
@@ -41,7 +40,7 @@ sealed partial class Vandal
     readonly Dictionary<string, int> pressed = [];
     readonly HashSet<string> reported = [];
 
-    /// <summary>What she does, and how often.</summary>
+    /// <summary>What it does, and how often.</summary>
     readonly (int Share, Func<Task> Do)[] deeds;
 
     /// <summary>Frames from one deed to the next: some let the game play, as it does in a battle.</summary>
@@ -50,10 +49,10 @@ sealed partial class Vandal
     /// <summary>All that can be pressed now.</summary>
     IReadOnlyList<Target> targets = [];
 
-    /// <summary>All that she has done.</summary>
+    /// <summary>All that it has done.</summary>
     public List<string> Trail { get; } = [];
 
-    /// <summary>The screens and dialogs that she has met, by their templates.</summary>
+    /// <summary>The screens and dialogs that it has met, by their templates.</summary>
     public HashSet<string> Seen { get; } = [];
 
     /// <summary>What has gone wrong, and how it came to that.</summary>
@@ -100,7 +99,7 @@ sealed partial class Vandal
         });
     }
 
-    /// <summary>Goes to a place, or as far on the way there as the game lets her.</summary>
+    /// <summary>Goes to a place, or as far on the way there as the game lets it.</summary>
     public async Task Begin(Place place, Random luck)
     {
         Note($"goes to {place.Name}");
@@ -118,8 +117,8 @@ sealed partial class Vandal
     }
 
     /// <summary>Does this many things, then sees whether all is well.</summary>
-    /// <param name="goesHome">Whether she must find her way home afterwards.</param>
-    /// <returns>Whether she is there.</returns>
+    /// <param name="goesHome">Whether it must find its way home afterwards.</param>
+    /// <returns>Whether it is there.</returns>
     public async Task<bool> Rage(int steps, bool goesHome)
     {
         line.IsBad = true;
@@ -242,11 +241,11 @@ sealed partial class Vandal
         return Math.Exp(3.0 * (mixed >> 8) / (1 << 24));
     }
 
-    /// <summary>The fields of a list are one thing to her.</summary>
+    /// <summary>The fields of a list are one thing to it.</summary>
     static string KeyOf(Target target) => Numbers().Replace(target.Path, "#");
 
     /// <summary>
-    /// Lets the game finish what it is at. What a celebration shows is hers only when it closes, so these are tapped away.
+    /// Lets the game finish what it is at. What a celebration shows belongs to the player only when it closes, so these are tapped away.
     /// </summary>
     async Task Rest()
     {
@@ -301,7 +300,7 @@ sealed partial class Vandal
 
     async Task CompareMirror()
     {
-        // A dialog may have kept her from tapping a celebration away.
+        // A dialog may have kept it from tapping a celebration away.
         if (!LocalUser.Instance.Loaded || API.IsRunning || Loading.IsShown || IsCelebrating)
             return;
         if ((await player.MirrorFaults()).Count == 0)

@@ -4,9 +4,9 @@ using Nerith.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// Asks the player about a battle that the server has kept, and resumes it or gives it up. It goes on in the turn that the
-/// device has stored, and a quest that repeats by itself goes on repeating. After the battle the player is on the map, as if the game had not been
-/// closed.
+/// Asks the player about a battle that the server has kept, and resumes it or gives it up. It goes on in the turn that
+/// the device has stored, and a quest that repeats by itself goes on repeating. After the battle the player is on the
+/// map, as if the game had not been closed.
 /// </summary>
 public sealed class Retry
 {

@@ -92,7 +92,8 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         EmphasizeIfDue();
     }
 
-    static (bool IsOpen, float Effect, float Weight) Likelihood(SelectorPlate plate, ICharacterStatus unit, eElementType element, SkillType? blow) =>
+    static (bool IsOpen, float Effect, float Weight) Likelihood(
+        SelectorPlate plate, ICharacterStatus unit, eElementType element, SkillType? blow) =>
         unit.Team == Team.Friend
             ? (!plate.ThrowsBack, 0, 1 - unit.HPRatio())
             : (!plate.ThrowsBack && !IsBetterLeft(unit), Effect(unit, element, blow), unit.IsBoss() ? 1 : 1 - unit.HPRatio());
@@ -117,7 +118,7 @@ public sealed class SelectorView : View<ISelectorPlateViewBinding>
         return offered.FirstOrDefault(locator => Binding.SelectorPlates[locator.Index] == meant);
     }
 
-    /// <summary>A mark lies over its unit, so whoever holds it wants to know more of that before she chooses.</summary>
+    /// <summary>A mark lies over its unit, so a long press on it asks for the details of the unit.</summary>
     void Explain(ICharacterLocator? held)
     {
         if (held is not null)

@@ -13,7 +13,7 @@ public sealed partial class SkillMenuView
     /// <summary>Points at the first skill, like <see cref="EmphasisAttack"/>.</summary>
     public void EmphasisSkill(Action? action) => RenderSkill(EmphasisButton(btnSkills[0], action), 0);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public Action EmphasisStatus()
     {
         Emphasize(statusView).SetTutorialStatus(context.Status.Friends.Statuses);

@@ -3,9 +3,9 @@ using Nerith.Battle.UI;
 namespace Nerith.Battle;
 
 /// <summary>
-/// The order of turns, from the unit that acts now, with as many icons as there are units. Who has become so fast that she acts twice before
-/// another does has two of them. Icons keep their unit, and move to its new position. <see cref="Order"/> changes at once, so a new order
-/// may come before the movements have ended.
+/// The order of turns, from the unit that acts now, with as many icons as there are units. A unit that has
+/// become so fast that it acts twice before another does has two of them. Icons keep their unit, and move to its new
+/// position. <see cref="Order"/> changes at once, so a new order may come before the movements have ended.
 /// </summary>
 public sealed class NextMoveCharaForecast : Component
 {

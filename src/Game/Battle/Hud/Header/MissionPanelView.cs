@@ -20,15 +20,17 @@ public sealed class MissionPanelView : Component
         if (Tracked(battleData) is not { } mission)
             return;
         missonText.Value = mission.Title;
+        var condition = (MissionCondition)mission.ConditionType;
+        var isMet = battleData.UpdateMission(mission, MasterData.Tables);
         // Some missions have to be achieved; others are met from the start and can be failed.
-        missionState.SetMode((CanBeLost((MissionCondition)mission.ConditionType), battleData.UpdateMission(mission, MasterData.Tables)) switch
+        missionState.SetMode((CanBeLost(condition), isMet) switch
         {
             (false, false) => SwitchMode.PatternA,
             (false, true) => SwitchMode.PatternB,
             (true, true) => SwitchMode.PatternC,
             (true, false) => SwitchMode.PatternD
         });
-        optionText.Value = (MissionCondition)mission.ConditionType switch
+        optionText.Value = condition switch
         {
             TurnsAtMost => $"{battleData.currentTurnNum:D2}/{mission.ConditionValue:D2}",
             OverkillAtLeast => $"{battleData.overkill:D5}/{mission.ConditionValue:D5}",

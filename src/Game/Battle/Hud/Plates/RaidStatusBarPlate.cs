@@ -28,7 +28,7 @@ public sealed class RaidStatusBarPlate : StatusBarPlate
         chargeIcons.SetElement(element);
     }
 
-    /// <summary>Tells of the boss in the line below the plate, and marks on its life where it does what it is known for.</summary>
+    /// <summary>Tells of the boss in the line below the plate, and marks on its life bar where its special actions come.</summary>
     public void RenderTrick(ICharacterStatus boss, IBattleStatus status)
     {
         var passive = boss.EnemyPassive;

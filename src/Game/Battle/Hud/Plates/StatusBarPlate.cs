@@ -18,7 +18,7 @@ public class StatusBarPlate : Component
     [Authored] readonly Text? enemyID = null;
     [Authored] readonly TutorialEmphasis? breakLesson = null;
 
-    /// <summary>Says that the enemy does at its next action what it is known for.</summary>
+    /// <summary>Says that the enemy's next action is a special one.</summary>
     [Authored] readonly Scenode? warning = null;
 
     Tween? leaving;

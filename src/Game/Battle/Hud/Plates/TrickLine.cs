@@ -41,7 +41,7 @@ public sealed class TrickLine : Component
         standing.ForEach(Remember);
         var news = standing.ConvertAll(enemy => enemy.IsBroken() ? AfterBreak(enemy) : NewsOf(enemy, hasHelper));
         if (news.TrueForAll(static words => words is null))
-            // Who is left alone inherits nothing any more.
+            // An enemy that reacts to the fall of others has no others left when it stands alone.
             news = standing.ConvertAll(enemy => standing.Count == 1 && enemy.EnemyPassive.IsHeir ? null : Nature(enemy, hasHelper));
         // What comes next is more urgent than what a break has put off.
         var told = standing.Zip(news).OrderBy(static each => each.First.IsBroken()).Select(static each => each.Second)
@@ -49,8 +49,7 @@ public sealed class TrickLine : Component
         if (told is not null && standing.Count > 1)
         {
             // Two that do the same may be after different heroines, and one may have to choose whom to protect.
-            var alike = standing.Zip(news)
-                .Where(each => each.Second == told || told.Aim is not null && each.Second?.Aim is not null && each.Second.Head == told.Head).ToList();
+            var alike = standing.Zip(news).Where(each => IsAlike(each.Second, told)).ToList();
             var numerals = alike.Select(static each => HudLooks.Numeral(each.First.Order - 1));
             told = told with
             {
@@ -63,8 +62,12 @@ public sealed class TrickLine : Component
 
     public void Hide() => reveal.Show(false);
 
-    /// <summary>Whether the enemy does at its next action what it is known for.</summary>
-    public static bool IsDue(ICharacterStatus enemy) => enemy.IsAlive() && !enemy.LosesTurn() && NewsOf(enemy, hasHelper: false) is not null;
+    static bool IsAlike(Words? words, Words told) =>
+        words == told || told.Aim is not null && words?.Aim is not null && words.Head == told.Head;
+
+    /// <summary>Whether the enemy's next action is a special one.</summary>
+    public static bool IsDue(ICharacterStatus enemy) =>
+        enemy.IsAlive() && !enemy.LosesTurn() && NewsOf(enemy, hasHelper: false) is not null;
 
     /// <summary>Whether somebody can still step in who strikes. Others only help the party.</summary>
     static bool HasHelper(IBattleStatus status) => status.Assist is { AssistType: FriendAssistType.Available } helper
@@ -94,7 +97,10 @@ public sealed class TrickLine : Component
         return NameOf(enemy.EnemyPassive.Aim) is { } aim ? new(head, AnswerTo([aim], question), aim, question) : new(head, ChanceAt(enemy));
     }
 
-    /// <summary>What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which nothing comes.</summary>
+    /// <summary>
+    /// What an enemy does by the state of its life waits for it to rise. Until then it loses an action, in which
+    /// nothing comes.
+    /// </summary>
     static Words? Postponed(ICharacterStatus enemy) => NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
         ? new($"{OnceUp(enemy)}{skill.Name}！", ChanceAt(enemy))
         : null;
@@ -104,9 +110,7 @@ public sealed class TrickLine : Component
     {
         if (!enemy.IsSpecialActionNext())
             return NextStage(enemy) is ({ } skill, var share) && enemy.LifeInThousandths() < share
-                ? new($"次の行動で{skill.Name}！",
-                    StatesFrom(skill).Where(static state => state.IsWall()).Select(state => AnswerTo(state == StateType.ReflectAll, hasHelper))
-                        .FirstOrDefault(AnswerIn(enemy.EnemyPassive.description)))
+                ? new($"次の行動で{skill.Name}！", AnswerToWallOf(skill, hasHelper) ?? AnswerIn(enemy.EnemyPassive.description))
                 : null;
         if (enemy.Charge().Period < 2 || enemy.ChargedSkill() is not { Name: var charged } great)
             return null;
@@ -168,7 +172,8 @@ public sealed class TrickLine : Component
     /// <summary>How much of her HP a skill takes of whom it strikes, if it takes a share of them.</summary>
     static string? LossFrom(ISkillData skill)
     {
-        var blows = skill.Effects.Where(static effect => effect is { Type: SkillEffectType.ApplyDamage, Target: SkillEffectTargetType.Opponent }).ToList();
+        var blows = skill.Effects
+            .Where(static effect => effect is { Type: SkillEffectType.ApplyDamage, Target: SkillEffectTargetType.Opponent }).ToList();
         return blows.Find(static blow => blow.Values[0] == (int)DamageType.ByMaxHP) is { } share
             ? $"HPの{share.Values[1] / 100}割{(blows.Count > 1 ? "以上" : "")}を失う" : null;
     }
@@ -188,6 +193,11 @@ public sealed class TrickLine : Component
         (true, false) => "通常攻撃で崩そう。スキルはそのあとで"
     };
 
+    /// <summary>What helps against the wall that a skill puts up; null if it puts up none.</summary>
+    static string? AnswerToWallOf(ISkillData skill, bool hasHelper) =>
+        StatesFrom(skill).Where(static state => state.IsWall())
+            .Select(state => AnswerTo(state == StateType.ReflectAll, hasHelper)).FirstOrDefault();
+
     static IEnumerable<StateType> StatesFrom(ISkillData skill) =>
         skill.Effects.Where(static effect => effect.Type == SkillEffectType.AddState).Select(static effect => (StateType)effect.Values[0]);
 
@@ -195,7 +205,10 @@ public sealed class TrickLine : Component
     static string? AnswerIn(string? description) =>
         description?.Split('。', 2, StringSplitOptions.RemoveEmptyEntries).LastOrDefault();
 
-    /// <summary>The next skill that the enemy's HP call for, and below how many thousandths. Who has lost so much that several are due uses the last.</summary>
+    /// <summary>
+    /// The next skill that the enemy's HP call for, and the thousandths of HP below which it comes. If several are due at
+    /// once, only the last is used.
+    /// </summary>
     static (ISkillData? Skill, int Share) NextStage(ICharacterStatus enemy)
     {
         var passive = enemy.EnemyPassive;

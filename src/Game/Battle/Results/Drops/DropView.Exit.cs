@@ -84,7 +84,7 @@ public sealed partial class DropView
     }
 
     /// <summary>
-    /// Shows the helper's profile, from which the player can follow her too. Of the header, only the back button is shown,
+    /// Shows the helper's profile, where the player can follow the helper. Of the header, only the back button is shown,
     /// so that nothing else leads away from the result.
     /// </summary>
     static IEnumerator<Wait> ShowProfile(Friend helper)

@@ -53,7 +53,7 @@ public sealed partial class DropView : ResultPanel, IUpdate
 
     /// <param name="tierReward">The rewards of the tiers that were reached. They are shown when the player leaves the
     /// panel.</param>
-    /// <param name="friend">The player who has helped. The panel offers to follow her when the player leaves it.</param>
+    /// <param name="friend">The player who has helped. On leaving, the panel offers to follow that player.</param>
     /// <param name="onNext">For a skipped quest, called when the player leaves the panel. It is told whether the player wants to
     /// visit the limited shop.</param>
     public void Initialize(

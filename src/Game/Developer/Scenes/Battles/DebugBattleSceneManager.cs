@@ -3,8 +3,6 @@ using Nerith.Api.DataUserBattle;
 using Nerith.Battle.UI;
 using Nerith.Developer;
 using Nerith.Quests;
-using Nerith.UI;
-using static Nerith.General.ResumeSettings;
 
 namespace Nerith.Battle;
 

@@ -1,5 +1,4 @@
 using Nerith.Api.DataUserDeck;
-using Nerith.UI;
 using DeckMember = Nerith.Api.DataUserBattle.BattleCharacter;
 
 namespace Nerith.Battle;

@@ -22,8 +22,6 @@ public sealed partial class GachaProduction
         return datas;
     }
 
-    
-
     static IEnumerable<(GachaItemType Type, int Id, int Rarity, bool IsNew)> UnitsOf(ResponseDraw draw)
     {
         foreach (var shown in draw.ResultList.SelectMany(static result => result.DisplayList))

@@ -72,7 +72,7 @@ public sealed class GachaProductionObject : Component, IGachaObject
 
     public void NewCostume(bool isShown) => ShowsNewCostume = isShown;
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetVoiceIds(IReadOnlyList<int> ids)
     {
         foreach (var receiver in Node.AllBelow<GachaVoiceMarkerReceiver>(inactive: true))

@@ -62,7 +62,7 @@ public sealed partial class Gacha3DManager : Component
     public void SetMotionCharacter(int motionId, float seconds, bool isPlayShow) =>
         PlayOnce(motionId, seconds, ReturnSeconds, isPlayShow);
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void LoadAndSetMotionCharacter(int motionId, float seconds, bool isPlayShow)
     {
         if (Character.Animator is not null)

@@ -26,7 +26,8 @@ public abstract class CharaBone
     public Vector3 Sway { get; set; }
 
     /// <summary>
-    /// Degrees to her right by which she turns for the camera, on top of all that. They show in the same frame, as that may begin with a cut.
+    /// Degrees to her right by which she turns for the camera, on top of all that. They show in the same frame, as that
+    /// may begin with a cut.
     /// </summary>
     public float ForCamera
     {

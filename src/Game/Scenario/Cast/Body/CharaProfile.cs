@@ -13,7 +13,8 @@ public sealed class CharaProfile(CharaModelInfo info)
     const float TurningAway = 125, Away = 155;
 
     /// <summary>
-    /// Metres that the camera moves in one frame, and the cosine of the angle by which it turns, from which it has cut: that hides her turn.
+    /// Metres that the camera moves in one frame, and the cosine of the angle by which it turns, from which it has cut:
+    /// that hides her turn.
     /// </summary>
     const float Leap = 0.2f, Swing = 0.994f;
 

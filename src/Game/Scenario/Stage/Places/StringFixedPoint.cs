@@ -49,7 +49,7 @@ public sealed class StringFixedPoint : JsonSerializable
 
     /// <summary>
     /// A copy whose character position is relative to the ground below a camera. It shares its camera view with this
-    /// place. Nothing calls it yet.
+    /// place. Nothing calls it.
     /// </summary>
     public StringFixedPoint Relative(CameraFixedPoint standard)
     {

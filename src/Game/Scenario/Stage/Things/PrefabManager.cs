@@ -138,7 +138,8 @@ public sealed class PrefabManager : Component
 
     /// <summary>Moves an object. A running move is completed first. Easings that overshoot are limited.</summary>
     /// <param name="arc">
-    /// Metres by which it rises above the straight way, as what is thrown does. That keeps its pace, and hops once more if the easing bounces.
+    /// Metres by which it rises above the straight way, as what is thrown does. That keeps its pace, and hops once more
+    /// if the easing bounces.
     /// </param>
     public void Move(string name, Vector3 position, Quaternion rotation, EasingPattern pattern, float seconds,
         Action? onEnd = null, float arc = 0)

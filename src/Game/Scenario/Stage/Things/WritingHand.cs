@@ -1,7 +1,8 @@
 namespace Nerith.EventMacro;
 
 /// <summary>
-/// A hand with a pen, which stands where its last word ends. As soon as it is seen it goes back to the beginning of that word and writes it.
+/// A hand with a pen, which stands where its last word ends. As soon as it is seen it goes back to the beginning of
+/// that word and writes it.
 /// </summary>
 public sealed class WritingHand : Component, IUpdate
 {

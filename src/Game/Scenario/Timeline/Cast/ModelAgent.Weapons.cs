@@ -30,7 +30,7 @@ public sealed partial class ModelAgent
 
     /// <summary>
     /// Creates a weapon from a template and puts it, hidden, into a figure's right hand after five seconds. The
-    /// timeline waits for it. Only tests call it yet.
+    /// timeline waits for it. Only tests call it.
     /// </summary>
     public IEnumerator<Wait> LoadWeaponPostProcess(Scenode template, ScenarioPcProperties figure, Vector3 position,
         Vector3 angles)

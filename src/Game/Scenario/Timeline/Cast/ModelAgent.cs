@@ -70,7 +70,7 @@ public sealed partial class ModelAgent : Component
 
     /// <summary>
     /// Replaces a model by a copy of a loaded template after three seconds. Otherwise like
-    /// <see cref="PcInstanceSubstitution"/>. Nothing calls it yet.
+    /// <see cref="PcInstanceSubstitution"/>. Nothing calls it.
     /// </summary>
     public IEnumerator<Wait> LoadPcPrefabPosProcess(Scenode old, Scenode template, Action<Scenode?> take)
     {

@@ -1,7 +1,6 @@
 using Nerith.Auralis;
 using Nerith.OvraEx;
 using Nerith.Scenario;
-using Nerith.UI;
 
 namespace Nerith.ADV;
 

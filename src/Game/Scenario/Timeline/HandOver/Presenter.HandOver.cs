@@ -14,7 +14,7 @@ public sealed partial class Presenter
 
     EndCallback? callEventMacroEnd;
 
-    /// <summary>Whether a script has started the scene. Nothing reads this yet.</summary>
+    /// <summary>Whether a script has started the scene. Nothing reads this.</summary>
     internal CallType CalledBy => callEventMacroEnd is null ? CallType.Normal : CallType.EventMacro;
 
     /// <summary>Whether the scene has ended and the screen has faded out.</summary>

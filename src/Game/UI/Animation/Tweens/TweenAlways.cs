@@ -59,7 +59,7 @@ public sealed class TweenAlways : AppearingTween
         loops.Clear();
     }
 
-    /// <summary>Starts all loops again from the element's own position, at scale 1. Only tests call it yet.</summary>
+    /// <summary>Starts all loops again from the element's own position, at scale 1. Only tests call it.</summary>
     public void RestartAnimation()
     {
         Rewind();

@@ -34,7 +34,7 @@ public sealed class MaskImage : Component
         material.Set("_Animation", Animation);
     }
 
-    /// <summary>Moves the mask without changing <see cref="MaskOffset"/>. Nothing calls it yet.</summary>
+    /// <summary>Moves the mask without changing <see cref="MaskOffset"/>. Nothing calls it.</summary>
     /// <param name="isMask">Whether the mask also cuts the picture.</param>
     public void SetMaskOffset(Vector2 offset, bool isMask)
     {

@@ -36,7 +36,7 @@ public sealed class PrefabSwitch : Component
             ShowOnly(activeindex);
     }
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void TurnOnElement(int arrayIndex)
     {
         if (Type == ActiveType.Dependence && At(arrayIndex) is not null)

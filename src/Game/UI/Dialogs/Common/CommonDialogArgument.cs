@@ -1,5 +1,3 @@
-using Nerith.UI;
-
 namespace Nerith.General;
 
 /// <summary>The content of a common dialog. Parts that are null are hidden.</summary>

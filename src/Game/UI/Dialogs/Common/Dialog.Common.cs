@@ -23,7 +23,7 @@ public sealed partial class Dialog
             isOverDialog);
 
     /// <summary>
-    /// Asks a question and points the player at the button for yes, for the tutorial. Only tests call it yet.
+    /// Asks a question and points the player at the button for yes, for the tutorial. Only tests call it.
     /// </summary>
     public Observable<bool> AddTutorialYesNoDialog(string titleText, string mainText, string yesText, string noText,
         Action? closed = null, Action? yes = null, Action? no = null, bool isOverDialog = false) =>
@@ -85,7 +85,7 @@ public sealed partial class Dialog
         string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, bool isOverDialog = false) =>
         AddConfirmDialogBase(PATH_DIALOG_MAINTE, titleText, mainText, confirmText, closed, isOverDialog);
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public Observable<Unit> AddScrollConfirmDialog(string titleText, string mainText,
         string confirmText = Word.DIALOG_CONFIRM, Action? closed = null, Alignment textAnchor = Alignment.UpperLeft,
         bool isOverDialog = false) => AddCommonDialogBase(PATH_DIALOG_COMMON,

@@ -13,7 +13,7 @@ public sealed partial class Dialog
             IconLine = new() { Message = message, Array = [.. rewards], Prefab = ItemCell, InitPrefab = SimpleItemInit }
         });
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public Observable<DialogResponse> AddItemGridDialog(string title, string message, params IEnumerable<Reward> rewards) =>
         AddCommonDialog(new()
         {

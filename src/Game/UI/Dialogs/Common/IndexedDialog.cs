@@ -1,5 +1,3 @@
-using Nerith.General;
-
 namespace Nerith.ADV;
 
 /// <summary>A dialog with a message and a list of buttons. The answer is the number of the button.</summary>

@@ -27,7 +27,7 @@ public sealed partial class HeroineChannel
     /// </summary>
     public bool ToHeroineSceneMode { get; private set; }
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void SetToHeroineSceneMode()
     {
         if (ToHeroineSceneMode)

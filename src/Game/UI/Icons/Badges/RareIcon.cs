@@ -7,7 +7,7 @@ public sealed class RareIcon : Component
 
     [Authored] readonly ImageEx rareImage = null!;
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void SetRareImage(int rareRate, bool evolved = false)
     {
         rareImage.Enabled = rareRate != 0;

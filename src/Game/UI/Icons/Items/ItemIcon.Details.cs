@@ -29,7 +29,7 @@ public partial class ItemIcon
         dialog.Subscribe();
     }
 
-    /// <summary>Opens the details, for templates in which a tap does that. Nothing calls it yet.</summary>
+    /// <summary>Opens the details, for templates in which a tap does that. Nothing calls it.</summary>
     public void SimpleOnClick()
     {
         SetItemData();

@@ -85,7 +85,7 @@ public partial class ItemIcon : IconBase
 
     public void SetEnable(bool on) => Image.Enabled = on && Image.Sprite is not null;
 
-    /// <summary>Nothing calls this yet.</summary>
+    /// <summary>Nothing calls this.</summary>
     public void SetItemIconActive(bool on)
     {
         Node.ActiveSelf = on;

@@ -1,4 +1,3 @@
-using Nerith.Tutorial;
 using static Nerith.Tutorial.TutorialFlag;
 using static Nerith.Tutorial.Utility;
 

@@ -79,7 +79,7 @@ public abstract class SortSetting(string keySubKey = "SortCategory", string orde
                 Refill(list, [.. NumberList.Read(text)]);
     }
 
-    /// <summary>Only tests call this yet.</summary>
+    /// <summary>Only tests call this.</summary>
     public void DeleteLocalSave(string keyFormat, bool saveImmediately = true)
     {
         foreach (var subKey in Lists.Select(static list => list.SubKey).Append(keySubKey).Append(orderSubKey))
