@@ -11,7 +11,7 @@ public sealed class CanNotReachableException(string reason) : Exception(reason);
 
 public sealed class NotFoundException(string url) : Exception($"404 URL : {url}");
 
-/// <summary>An answer with a status other than success, where a caller needs it as a failure.</summary>
+/// <summary>The server has refused a call, for the reason that the message tells the player.</summary>
 public sealed class ResStatusException(ResponseHeader header) : Exception(header.ErrorMsg)
 {
     public ResponseHeader Header { get; } = header;

@@ -11,7 +11,7 @@ public static partial class DateDataUtility
 {
     /// <summary>
     /// The server calls of outings. Each answer is stored in the player's record and in the running outing before
-    /// subscribers receive it. A refusal ends the call with a <see cref="RefusedException"/>; only the list of places
+    /// subscribers receive it. A refusal ends the call with a <see cref="ResStatusException"/>; only the list of places
     /// shows the usual dialogs instead.
     /// </summary>
     public static class Api
@@ -150,7 +150,7 @@ public static partial class DateDataUtility
 
         static Observable<T> AnswerOf<T>(RequestObject<T> request) where T : class, IMessage<T> => Observable.Create<T>(observer =>
         {
-            RefusedException? refusal = null;
+            ResStatusException? refusal = null;
             return request.Failed(header =>
             {
                 // Only errors concern the outing. Other states, such as maintenance, have dialogs of their own.

@@ -80,7 +80,7 @@ public sealed class DateSceneManager : SceneManagerBase
         ended();
     }, (R3.Result outcome) =>
     {
-        if (outcome.Exception is RefusedException refusal)
+        if (outcome.Exception is ResStatusException refusal)
             Dialogs.AddYesNoDialog(Word.ERROR_TITLE, refusal.Message, "もう一度", otherwise).Subscribe(isAgain =>
             {
                 if (isAgain)

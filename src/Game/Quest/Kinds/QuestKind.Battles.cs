@@ -66,7 +66,7 @@ public abstract partial class QuestKind
     /// <summary>
     /// Sends a report once more that the last session may have sent. Delivers the answer, or null if the server has booked
     /// the battle before and no longer knows its answer. Completes without a value if the server refuses the report, and
-    /// ends in a <see cref="RefusedException"/> if it refuses the call for another reason.
+    /// ends in a <see cref="ResStatusException"/> if it refuses the call for another reason.
     /// </summary>
     public abstract Observable<IMessage?> Repeat(SentCall report);
 
@@ -109,7 +109,7 @@ public abstract partial class QuestKind
             if (code == ErrorCode.RequestParameterIsIncomplete)
                 observer.OnNext(null);
             observer.OnCompleted(code is ErrorCode.RequestParameterIsIncomplete or ErrorCode.BattleDataNotFound
-                or ErrorCode.InvalidBattleEnd ? Result.Success : Result.Failure(new RefusedException(header)));
+                or ErrorCode.InvalidBattleEnd ? Result.Success : Result.Failure(new ResStatusException(header)));
         }).Subscribe(answered =>
         {
             observer.OnNext(answered.Response);

@@ -69,7 +69,7 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
                 if (result.IsSuccess)
                     Forget();
             })
-            .Catch(static (RefusedException _) => Observable.Empty<Unit>())
+            .Catch(static (ResStatusException _) => Observable.Empty<Unit>())
             .DefaultIfEmpty();
     }
 
