@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// From the widest to the nearest. In a profile two face each other, and one alone is seen from the side; <c>Over</c> looks over the listener's shoulder, and
-/// <c>Hands</c> at what somebody holds.
+/// From the widest to the nearest: up to <c>Group</c> everybody is in the picture, up to <c>Two</c> those who talk with each other, and
+/// from <c>Over</c> on one figure. In a profile two face each other, and one alone is seen from the side; <c>Over</c> looks over the
+/// listener's shoulder, and <c>Hands</c> at what somebody holds.
 /// </summary>
 enum ShotSize { Wide, Group, Profile, Two, Over, Medium, Near, Close, Hands }
 

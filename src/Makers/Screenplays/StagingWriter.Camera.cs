@@ -9,7 +9,7 @@ sealed partial class StagingWriter
     /// <summary>For how long the camera drifts: longer than a line is read.</summary>
     public const float DriftSeconds = 15;
 
-    /// <summary>How far those turn to each other whose faces are seen: a little less than all the way.</summary>
+    /// <summary>How far two who talk turn to each other: a little less than all the way, so that their faces are seen.</summary>
     const float Openness = 0.76f;
 
     /// <summary>The millimetres of the lens that softens the background.</summary>
@@ -31,7 +31,7 @@ sealed partial class StagingWriter
     static readonly HashSet<string?> handMotions = [.. "hold offer point pour drink readStanding pray clap salute".Words()];
 
     /// <summary>Writes the rows of a shot, in which the camera then drifts.</summary>
-    /// <param name="toward">Whom the figure in a single looks at.</param>
+    /// <param name="toward">Whom the figure in a single looks at, or over whose shoulder the camera looks.</param>
     /// <param name="motion">The figure's gesture.</param>
     /// <param name="isAside">Whether the camera stands further aside of a figure that looks into it than in other shots.</param>
     /// <returns>Where the camera stands.</returns>

@@ -2,11 +2,14 @@ using System.Collections.Immutable;
 
 namespace Nerith.Makers.Screenplays;
 
-// When the camera cuts, to whom, and from how near. What the author asks for goes first. Where nothing is asked for, each line
-// has a picture of its own, and only who goes on in one breath keeps hers.
+// When the camera cuts, to whom, and from how near, in talk for which the author of a story hasn't placed it.
+//
+// Two rhythms lie over each other. A shot lasts for some lines, and by it the next one is chosen. But no two lines should have the
+// same picture: while a shot lasts, a cutaway may show somebody else, or the same figure from elsewhere. The next shot is chosen as
+// if there had been no cutaway.
 sealed partial class StagingWriter
 {
-    /// <summary>The most lines in one shot, and in a single: a shot of one figure.</summary>
+    /// <summary>The most lines that a shot lasts, and a single: a shot of one figure.</summary>
     const int LongestShot = 4, LongestSingle = 3;
 
     /// <summary>Faces and motions for which the camera comes nearer.</summary>
@@ -16,7 +19,7 @@ sealed partial class StagingWriter
 
     readonly ShotHistory history = new();
 
-    /// <summary>Who has just taken a strong face without a word. The next line shows her as she listens.</summary>
+    /// <summary>Who has just made a strong face without a word. The next line shows her as she listens.</summary>
     string? reacting;
 
     ImmutableArray<string> Everybody => [.. State.Cast.Select(actor => actor.Key)];
@@ -43,15 +46,15 @@ sealed partial class StagingWriter
         var shot = State.Shot;
         var isCalm = !feelsAnew && options.Motion is null;
         var goesOnInOneBreath = isCalm && State.Last?.Who == speaker && shot is { Lines: 1, Cutaway: null };
-        var isListenersTurn = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
+        var hasLongBeenSeen = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
         if (history.MayCutNearer && shot is { Subjects.IsEmpty: false } && WhoIsMoved() is { } moved)
             CutNearer(moved, speaker, to, options.Motion);
         else if (NextShot(speaker, to, options.Motion, feelsAnew) is { } size)
             CutToSpeaker(size, speaker, to, options.Motion);
-        else if (isListenersTurn && State.Find(to) is { } listener)
+        else if (hasLongBeenSeen && State.Find(to) is { } listener)
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
         else if (!goesOnInOneBreath)
-            CutToNewAngle(speaker, to, options.Motion);
+            CutAwayIfSeen(speaker, to, options.Motion);
 
         string? WhoIsMoved()
         {
@@ -62,7 +65,7 @@ sealed partial class StagingWriter
         }
     }
 
-    /// <summary>Chooses the size of the speaker's next shot; null to stay in the present one.</summary>
+    /// <summary>Chooses the size of the speaker's next shot; null if the present one lasts.</summary>
     ShotSize? NextShot(string speaker, string? to, string? motion, bool feelsAnew)
     {
         if (State.Shot is not { } shot)
@@ -87,13 +90,13 @@ sealed partial class StagingWriter
             return null;
         if (shot.Size <= ShotSize.Medium && !needsHands)
             return ShotSize.Near;
-        return State.IsAlone && motion is null ? history.NextSingle() : ShotSize.Medium;
+        return State.IsAlone && motion is null ? history.AlternateSingle() : ShotSize.Medium;
     }
 
     /// <summary>Chooses the speaker's next shot after one of somebody else, or of several.</summary>
     ShotSize? NextAfterOthers(Shot shot, CastMember speaker, CastMember? listener, bool feelsAnew)
     {
-        // A shot of several serves for the answer too.
+        // A shot of several lasts for the answer, too.
         var longest = shot.Size == ShotSize.Wide ? 1 : 2;
         if (shot.Subjects.Contains(speaker.Key) && shot.Lines < longest)
             return null;
@@ -104,7 +107,7 @@ sealed partial class StagingWriter
         var canTurn = speaker.CanTurn && listener.CanTurn;
         var areTalking = State.Last == (speaker.Key, listener.Key) || State.Last == (listener.Key, speaker.Key);
         if (!areTalking && shot.Size != ShotSize.Two && Neighbours(speaker.Key).Contains(listener.Key))
-            return canTurn ? history.NextTwoShot() : ShotSize.Two;
+            return canTurn ? history.AlternateTwoShot() : ShotSize.Two;
         // Behind the listener, there must be room for the camera.
         var canLookOver = canTurn && listener.Height < speaker.Height + 0.12f
             && Neighbours(listener.Key).SequenceEqual([speaker.Key]);
@@ -112,7 +115,7 @@ sealed partial class StagingWriter
     }
 
     /// <summary>Finds the picture for a line of the player, of the narrator or of somebody who is only heard.</summary>
-    /// <param name="isPlayer">Whether the player speaks, and so leaves a view of the whole place for whom he answers.</param>
+    /// <param name="isPlayer">Whether it is the player's line.</param>
     void FrameListeners(LineOptions options, bool isPlayer = false)
     {
         if (options.On is not null)
@@ -134,17 +137,26 @@ sealed partial class StagingWriter
     void ChooseShotOfListeners(bool isPlayer)
     {
         var lastSpeaker = State.Find(State.Last?.Who);
-        var listener = lastSpeaker ?? State.Find(State.Shot?.SeenAlone) ?? State.Cast.FirstOrDefault();
+        if (isPlayer && State is { Shot: { Size: ShotSize.Wide, Lines: > 0 }, Cast: [var first, ..] })
+        {
+            // The player has seen the place, and now looks at whom he answers.
+            if (lastSpeaker is null && !State.IsAlone)
+                Cut(ShotSize.Group, Everybody, toward: LineOptions.Player);
+            else
+                Cut(ShotSize.Medium, [(lastSpeaker ?? first).Key], toward: LineOptions.Player);
+            return;
+        }
         var longest = State.IsAlone ? LongestSingle : LongestShot;
-        var leavesWideShot = isPlayer && State is { Shot: { Size: ShotSize.Wide, Lines: > 0 }, Cast.IsEmpty: false };
-        var isPlaceDue = State.IsDark || State.Cast.IsEmpty || State.Shot?.Size is ShotSize.Group or ShotSize.Profile;
-        if (leavesWideShot && lastSpeaker is null && !State.IsAlone)
-            Cut(ShotSize.Group, Everybody, toward: LineOptions.Player);
-        else if (leavesWideShot)
-            Cut(ShotSize.Medium, [listener!.Key], toward: LineOptions.Player);
-        else if (State.Shot?.Lines < longest)
-            CutToNewAngle(listener?.Key, PlayerIfHere);
-        else if (isPlaceDue)
+        if (State.Shot is { } shot && shot.Lines < longest)
+        {
+            var listener = lastSpeaker ?? State.Find(shot.SeenAlone) ?? State.Cast.FirstOrDefault();
+            if (listener is not null)
+                CutAwayIfSeen(listener.Key, PlayerIfHere);
+            return;
+        }
+        // Views of the place and of those who are there take turns.
+        var hasSeenPeople = State.Shot?.Size is ShotSize.Group or ShotSize.Profile;
+        if (hasSeenPeople || State.IsDark || State.Cast.IsEmpty)
             Cut(ShotSize.Wide, Everybody, toward: null);
         else
             Cut(State.IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
@@ -164,7 +176,7 @@ sealed partial class StagingWriter
     {
         Cut(ShotSize.Wide, Everybody, toward: null);
         Reveal();
-        // The first words after it get a shot of their own.
+        // It has lasted long enough: the first words after it get a shot of their own.
         CountLines(LongestShot);
     }
 
@@ -178,35 +190,34 @@ sealed partial class StagingWriter
     void CutToSpeaker(ShotSize size, string speaker, string? to, string? motion) =>
         Cut(size, SubjectsOf(size, speaker, to), toward: size == ShotSize.Over ? PartnerOf(speaker, to) : to, motion);
 
-    /// <summary>Shows somebody in place of the present shot. Later ones are chosen as if that had gone on.</summary>
+    /// <summary>Shows somebody while the present shot lasts.</summary>
     void CutAway(ShotSize size, string whom, string? toward, string? motion, bool isAside = false)
     {
         var camera = Film(size, [whom], toward, motion, isAside);
         State = State with { Shot = State.Shot! with { Camera = camera, Cutaway = (size, whom) } };
     }
 
-    /// <summary>Shows somebody from another side and distance, where a line would repeat the picture before it.</summary>
-    void CutToNewAngle(string? whom, string? toward, string? motion = null)
+    /// <summary>Shows somebody from another side and distance, if the last line has had the present picture.</summary>
+    void CutAwayIfSeen(string whom, string? toward, string? motion = null)
     {
-        // A picture without subjects is one that the author has written out.
-        if (whom is null || State.Shot is not { Lines: > 0, Subjects.IsEmpty: false } shot)
+        // A shot without subjects is one for which the author has placed the camera.
+        if (State.Shot is not { Lines: > 0, Subjects.IsEmpty: false } shot)
             return;
         var isMedium = shot.SeenAlone == whom && shot.SeenSize is ShotSize.Medium or ShotSize.Over;
         CutAway(isMedium ? ShotSize.Near : ShotSize.Medium, whom, toward, motion, isAside: true);
     }
 
-    /// <summary>Shows a strong feeling from nearer than the lines before it, in place of the speaker's next shot.</summary>
+    /// <summary>Shows a strong feeling from nearer than the lines before it: a cutaway from the shot that the speaker would have had.</summary>
     /// <param name="whom">The speaker, or a listener whom her words move.</param>
     void CutNearer(string whom, string speaker, string? to, string? motion)
     {
         history.CountCutNearer();
-        var next = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
+        var speakersShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
         // In the nearest shot there is no room for hands.
         var isClose = State.Shot!.SeenSize >= ShotSize.Near && motion is null && !State[whom].HoldsSmallThing;
         CutAway(isClose ? ShotSize.Close : ShotSize.Near, whom, toward: whom == speaker ? to : speaker, motion);
-        if (next is not { } size)
+        if (speakersShot is not { } size)
             return;
-        // Later shots are chosen as if this one had been seen.
         history.CountCut(size);
         State = State with { Shot = State.Shot with { Size = size, Subjects = SubjectsOf(size, speaker, to), Lines = 0 } };
     }
