@@ -27,7 +27,7 @@ sealed class ShotHistory
     /// <summary>Shows two who begin to talk with each other from the front and from the side, in turn. Each call takes a turn.</summary>
     public ShotSize AlternateTwoShot() => twoShots++ % 2 == 0 ? ShotSize.Two : ShotSize.Profile;
 
-    public void CountLine() => linesSinceCutNearer++;
+    public void BeginLine() => linesSinceCutNearer++;
 
     public void CountCutNearer() => linesSinceCutNearer = 0;
 

@@ -28,7 +28,7 @@ sealed record StageState
     public bool HasPlayer { get; init; }
 
     /// <summary>Whether one figure is alone with the player. Without others to cut to, her shots change earlier.</summary>
-    public bool IsAlone => HasPlayer && Cast.Count == 1;
+    public bool IsAloneWithPlayer => HasPlayer && Cast.Count == 1;
 
     /// <summary>Whether the screen is faded out.</summary>
     public bool IsDark { get; init; } = true;
@@ -104,14 +104,17 @@ sealed record Thing(string? Model, Vector3? Place)
     public Thing Join(Thing? other) => other is null || other.Model == Model ? this : this with { Model = null };
 }
 
-/// <summary>A camera shot, by which the next one is chosen.</summary>
+/// <summary>A camera shot, by which the next one is chosen. It counts as the present one while a cutaway is seen.</summary>
 /// <param name="Subjects">Whom it shows; nobody if the author has placed the camera, and so alone knows.</param>
 /// <param name="Lines">How many lines have been spoken in it.</param>
-/// <param name="Cutaway">Who is seen in its place, and from how near. The next shot is chosen as if this one had gone on.</param>
+/// <param name="Cutaway">Who is seen in its place, and from how near.</param>
 /// <param name="Placed">Where the camera is that the author has placed.</param>
 sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Cutaway = null,
     Vector3? Placed = null)
 {
+    /// <summary>Whether it is known whom it shows: not if the author has placed the camera.</summary>
+    public bool HasSubjects => !Subjects.IsEmpty;
+
     /// <summary>From how near the picture is taken.</summary>
     public ShotSize SeenSize => Cutaway?.Size ?? Size;
 

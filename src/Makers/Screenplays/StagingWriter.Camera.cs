@@ -12,6 +12,12 @@ sealed partial class StagingWriter
     /// <summary>How far two who talk turn to each other: a little less than all the way, so that their faces are seen.</summary>
     const float Openness = 0.76f;
 
+    /// <summary>
+    /// A lens that blurs nothing; one that softens the background, if the player's quality level includes it; and one that also follows
+    /// whoever is in the picture.
+    /// </summary>
+    const string SharpLens = "false", SoftLens = "affordable", FigureLens = "figures";
+
     /// <summary>The millimetres of the lens that softens the background.</summary>
     const float LensLength = 50;
 
@@ -126,13 +132,13 @@ sealed partial class StagingWriter
     {
         if (size <= ShotSize.Group)
         {
-            SetLens("false");
+            SetLens(SharpLens);
             return;
         }
         var distance = size == ShotSize.Hands ? Vector3.Distance(view.Position, people[0]) : people.Average(view.Depth);
         var aperture = size switch { <= ShotSize.Two => 9, <= ShotSize.Medium => 5.6f, ShotSize.Hands => 1.6f, _ => 3.4f };
         script.Add("DOF", distance, aperture, LensLength);
-        SetLens("affordable");
+        SetLens(SoftLens);
     }
 
     void SetLens(string lens)
@@ -148,6 +154,6 @@ sealed partial class StagingWriter
         reacting = null;
         PutGiftAway();
         TurnBodiesBack();
-        SetLens("figures");
+        SetLens(FigureLens);
     }
 }

@@ -47,7 +47,7 @@ sealed partial class StagingWriter
         var shown = AloneIn(view);
         if (shown is null)
             State = State with { HasSeenRoom = true };
-        else if (State.IsAlone && State.HasSeenRoom)
+        else if (State.IsAloneWithPlayer && State.HasSeenRoom)
             State = State with { HasSeenRoom = false, SidesSeen = State.SidesSeen + 1 };
         TurnRoom(shown is null ? 0
             : State.Cast.Count > 1 ? Math.Clamp(shown.Mark.X * SidePerMetre, -FurthestSide, FurthestSide)

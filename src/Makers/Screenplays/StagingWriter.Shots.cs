@@ -4,12 +4,12 @@ namespace Nerith.Makers.Screenplays;
 
 // When the camera cuts, to whom, and from how near, in talk for which the author of a story hasn't placed it.
 //
-// Two rhythms lie over each other. A shot lasts for some lines, and by it the next one is chosen. But no two lines should have the
-// same picture: while a shot lasts, a cutaway may show somebody else, or the same figure from elsewhere. The next shot is chosen as
-// if there had been no cutaway.
+// Nearly every line has a picture of its own, but not every picture is a shot. A shot counts as the present one for several lines, and
+// by it the next one is chosen. The pictures in between are cutaways: to somebody else, or to the same figure from elsewhere. They
+// change nothing about the next shot, but that it doesn't repeat their picture.
 sealed partial class StagingWriter
 {
-    /// <summary>The most lines that a shot lasts, and a single: a shot of one figure.</summary>
+    /// <summary>For how many lines a shot counts at most, and a single: a shot of one figure.</summary>
     const int LongestShot = 4, LongestSingle = 3;
 
     /// <summary>Faces and motions for which the camera comes nearer.</summary>
@@ -30,7 +30,7 @@ sealed partial class StagingWriter
     /// <param name="feelsAnew">Whether her face changes with this line.</param>
     void FrameSpeaker(string speaker, string? to, LineOptions options, bool feelsAnew)
     {
-        history.CountLine();
+        history.BeginLine();
         if (options.On is not null)
             Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], toward: speaker);
         else if (options.Shot is { } size)
@@ -47,11 +47,12 @@ sealed partial class StagingWriter
         var isCalm = !feelsAnew && options.Motion is null;
         var goesOnInOneBreath = isCalm && State.Last?.Who == speaker && shot is { Lines: 1, Cutaway: null };
         var hasLongBeenSeen = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
-        if (history.MayCutNearer && shot is { Subjects.IsEmpty: false } && WhoIsMoved() is { } moved)
+        if (history.MayCutNearer && shot is { HasSubjects: true } && WhoIsMoved() is { } moved)
             CutNearer(moved, speaker, to, options.Motion);
         else if (NextShot(speaker, to, options.Motion, feelsAnew) is { } size)
             CutToSpeaker(size, speaker, to, options.Motion);
         else if (hasLongBeenSeen && State.Find(to) is { } listener)
+            // This is no cutaway, so that the speaker's next line comes back to her in a new shot.
             Cut(ShotSize.Medium, [listener.Key], toward: speaker);
         else if (!goesOnInOneBreath)
             CutAwayIfSeen(speaker, to, options.Motion);
@@ -65,7 +66,7 @@ sealed partial class StagingWriter
         }
     }
 
-    /// <summary>Chooses the size of the speaker's next shot; null if the present one lasts.</summary>
+    /// <summary>Chooses the size of the speaker's next shot; null if the present one still counts.</summary>
     ShotSize? NextShot(string speaker, string? to, string? motion, bool feelsAnew)
     {
         if (State.Shot is not { } shot)
@@ -85,18 +86,18 @@ sealed partial class StagingWriter
         var needsHands = handMotions.Contains(motion);
         if (needsHands && shot.Size > ShotSize.Medium)
             return ShotSize.Medium;
-        var longest = feelsAnew || State.IsAlone ? LongestSingle - 1 : LongestSingle;
+        var longest = feelsAnew || State.IsAloneWithPlayer ? LongestSingle - 1 : LongestSingle;
         if (shot.Lines < longest && shot.Size != ShotSize.Close)
             return null;
         if (shot.Size <= ShotSize.Medium && !needsHands)
             return ShotSize.Near;
-        return State.IsAlone && motion is null ? history.AlternateSingle() : ShotSize.Medium;
+        return State.IsAloneWithPlayer && motion is null ? history.AlternateSingle() : ShotSize.Medium;
     }
 
     /// <summary>Chooses the speaker's next shot after one of somebody else, or of several.</summary>
     ShotSize? NextAfterOthers(Shot shot, CastMember speaker, CastMember? listener, bool feelsAnew)
     {
-        // A shot of several lasts for the answer, too.
+        // A shot of several also counts for the answer.
         var longest = shot.Size == ShotSize.Wide ? 1 : 2;
         if (shot.Subjects.Contains(speaker.Key) && shot.Lines < longest)
             return null;
@@ -129,7 +130,7 @@ sealed partial class StagingWriter
         else if (!options.HoldsShot)
             ChooseShotOfListeners(isPlayer);
         // From the side a face is seen only if it turns to the camera.
-        if (State is { IsAlone: true, Shot: { Size: ShotSize.Profile, Lines: 0 } })
+        if (State is { IsAloneWithPlayer: true, Shot: { Size: ShotSize.Profile, Lines: 0 } })
             AttendPlayer();
         CountLines(1);
     }
@@ -140,13 +141,13 @@ sealed partial class StagingWriter
         if (isPlayer && State is { Shot: { Size: ShotSize.Wide, Lines: > 0 }, Cast: [var first, ..] })
         {
             // The player has seen the place, and now looks at whom he answers.
-            if (lastSpeaker is null && !State.IsAlone)
+            if (lastSpeaker is null && !State.IsAloneWithPlayer)
                 Cut(ShotSize.Group, Everybody, toward: LineOptions.Player);
             else
                 Cut(ShotSize.Medium, [(lastSpeaker ?? first).Key], toward: LineOptions.Player);
             return;
         }
-        var longest = State.IsAlone ? LongestSingle : LongestShot;
+        var longest = State.IsAloneWithPlayer ? LongestSingle : LongestShot;
         if (State.Shot is { } shot && shot.Lines < longest)
         {
             var listener = lastSpeaker ?? State.Find(shot.SeenAlone) ?? State.Cast.FirstOrDefault();
@@ -159,7 +160,7 @@ sealed partial class StagingWriter
         if (hasSeenPeople || State.IsDark || State.Cast.IsEmpty)
             Cut(ShotSize.Wide, Everybody, toward: null);
         else
-            Cut(State.IsAlone ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
+            Cut(State.IsAloneWithPlayer ? ShotSize.Profile : ShotSize.Group, Everybody, toward: null);
     }
 
     /// <summary>A shot that the author asks for between two lines.</summary>
@@ -176,7 +177,7 @@ sealed partial class StagingWriter
     {
         Cut(ShotSize.Wide, Everybody, toward: null);
         Reveal();
-        // It has lasted long enough: the first words after it get a shot of their own.
+        // As if it had counted for long: the first words after it get a shot of their own.
         CountLines(LongestShot);
     }
 
@@ -190,7 +191,7 @@ sealed partial class StagingWriter
     void CutToSpeaker(ShotSize size, string speaker, string? to, string? motion) =>
         Cut(size, SubjectsOf(size, speaker, to), toward: size == ShotSize.Over ? PartnerOf(speaker, to) : to, motion);
 
-    /// <summary>Shows somebody while the present shot lasts.</summary>
+    /// <summary>Shows somebody while the present shot goes on counting.</summary>
     void CutAway(ShotSize size, string whom, string? toward, string? motion, bool isAside = false)
     {
         var camera = Film(size, [whom], toward, motion, isAside);
@@ -200,26 +201,29 @@ sealed partial class StagingWriter
     /// <summary>Shows somebody from another side and distance, if the last line has had the present picture.</summary>
     void CutAwayIfSeen(string whom, string? toward, string? motion = null)
     {
-        // A shot without subjects is one for which the author has placed the camera.
-        if (State.Shot is not { Lines: > 0, Subjects.IsEmpty: false } shot)
+        if (State.Shot is not { Lines: > 0, HasSubjects: true } shot)
             return;
         var isMedium = shot.SeenAlone == whom && shot.SeenSize is ShotSize.Medium or ShotSize.Over;
         CutAway(isMedium ? ShotSize.Near : ShotSize.Medium, whom, toward, motion, isAside: true);
     }
 
-    /// <summary>Shows a strong feeling from nearer than the lines before it: a cutaway from the shot that the speaker would have had.</summary>
+    /// <summary>
+    /// Shows a strong feeling from nearer than the lines before it, in a cutaway. If the speaker is due for a new shot, that begins behind
+    /// the cutaway: nobody sees it, but it counts.
+    /// </summary>
     /// <param name="whom">The speaker, or a listener whom her words move.</param>
     void CutNearer(string whom, string speaker, string? to, string? motion)
     {
         history.CountCutNearer();
-        var speakersShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
+        var dueShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
         // In the nearest shot there is no room for hands.
         var isClose = State.Shot!.SeenSize >= ShotSize.Near && motion is null && !State[whom].HoldsSmallThing;
         CutAway(isClose ? ShotSize.Close : ShotSize.Near, whom, toward: whom == speaker ? to : speaker, motion);
-        if (speakersShot is not { } size)
-            return;
-        history.CountCut(size);
-        State = State with { Shot = State.Shot with { Size = size, Subjects = SubjectsOf(size, speaker, to), Lines = 0 } };
+        if (dueShot is { } size)
+        {
+            history.CountCut(size);
+            State = State with { Shot = State.Shot with { Size = size, Subjects = SubjectsOf(size, speaker, to), Lines = 0 } };
+        }
     }
 
     void CountLines(int lines) =>

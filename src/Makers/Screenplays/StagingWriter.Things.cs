@@ -46,7 +46,7 @@ sealed partial class StagingWriter
         TurnRoom(0);
         script.Add(new Row("MOVE_CAMERA_A", "", 0, abovePalm, new Vector3(9, 180, 0)) { ["fov"] = 30 });
         script.Add("DOF", Vector3.Distance(palm, abovePalm), 1.6f, LensLength);
-        SetLens("affordable");
+        SetLens(SoftLens);
         State = State with { Giver = key, Shot = new(ShotSize.Hands, [], abovePalm) };
 
         void Show(string name, string address, Vector3 position, Vector3 angles) =>

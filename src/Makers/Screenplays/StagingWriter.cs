@@ -255,7 +255,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
             Add("OUT", actor);
         SendCrowdAway();
         TurnRoom(0);
-        SetLens("false");
+        SetLens(SharpLens);
         ClearSky();
         script.Add("SET_BUC", "DATE");
         script.Add("MOVE_CHARA_A", heroine.Id, 0, "C1");
