@@ -17,6 +17,11 @@ sealed unsafe class VertexArray : IDisposable
     readonly bool ownsRest;
     readonly int count;
 
+    /// <summary>
+    /// The points of a mesh at rest, until it is first drawn like that. Figures that move share everything else with it.
+    /// </summary>
+    MeshPoint[]? still;
+
     public VertexArray(Mesh mesh) : this(mesh, mesh.Points, 0, 0)
     {
     }
@@ -29,14 +34,13 @@ sealed unsafe class VertexArray : IDisposable
     VertexArray(Mesh mesh, MeshPoint[]? still, uint paint, uint indices)
     {
         count = mesh.Points.Length;
+        this.still = still;
         ownsRest = paint == 0;
         id = gl.GenVertexArray();
         gl.BindVertexArray(id);
 
         points = gl.GenBuffer();
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, points);
-        if (still is not null)
-            gl.BufferData<MeshPoint>(BufferTargetARB.ArrayBuffer, still, BufferUsageARB.StaticDraw);
         Attribute(VertexPart.Position, 3, VertexAttribPointerType.Float, sizeof(MeshPoint), 0);
         Attribute(VertexPart.Normal, 3, VertexAttribPointerType.Float, sizeof(MeshPoint), 12);
         Attribute(VertexPart.Hull, 3, VertexAttribPointerType.Float, sizeof(MeshPoint), 24);
@@ -81,14 +85,14 @@ sealed unsafe class VertexArray : IDisposable
     public void Draw(Range part, int indexCount)
     {
         var (start, length) = part.GetOffsetAndLength(indexCount);
-        gl.BindVertexArray(id);
+        Bind();
         gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
     }
 
     /// <summary>Draws the corners that another buffer lists.</summary>
     public void Draw(uint buffer, int start, int length)
     {
-        gl.BindVertexArray(id);
+        Bind();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffer);
         gl.DrawElements(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(start * sizeof(uint)));
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
@@ -111,6 +115,16 @@ sealed unsafe class VertexArray : IDisposable
         gl.DeleteBuffer(paint);
         gl.DeleteBuffer(lightMapUvs);
         gl.DeleteBuffer(indices);
+    }
+
+    void Bind()
+    {
+        gl.BindVertexArray(id);
+        if (still is null)
+            return;
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, points);
+        gl.BufferData<MeshPoint>(BufferTargetARB.ArrayBuffer, still, BufferUsageARB.StaticDraw);
+        still = null;
     }
 
     void Attribute(VertexPart part, int size, VertexAttribPointerType type, int stride, int offset)
