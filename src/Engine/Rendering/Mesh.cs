@@ -20,7 +20,16 @@ public record struct MeshPaint(Vector2 Uv, uint Color);
 public record struct SkinWeights(ushort A, ushort B, ushort C, ushort D, Vector4 Shares);
 
 /// <summary>A morph shape, such as a smile: the vertices that move, and how far.</summary>
-public sealed record MeshMorph(string Name, int[] Vertices, Vector3[] Moves, Vector3[] Turns);
+public sealed record MeshMorph(string Name, ArraySegment<int> Vertices, ArraySegment<Vector3> Moves, ArraySegment<Vector3> Turns)
+{
+    public MeshMorph(string name, int[] vertices, Vector3[] moves, Vector3[] turns)
+        : this(name, new ArraySegment<int>(vertices), new ArraySegment<Vector3>(moves), new ArraySegment<Vector3>(turns))
+    {
+    }
+
+    /// <summary>A part of this shape as a shape of its own, which shares its numbers.</summary>
+    public MeshMorph Part(string name, Range vertices) => new(name, Vertices[vertices], Moves[vertices], Turns[vertices]);
+}
 
 /// <summary>
 /// The binding of a mesh to bones: for each vertex its weights, for each bone the matrix from the mesh to the bone at

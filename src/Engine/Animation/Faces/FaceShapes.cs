@@ -84,12 +84,37 @@ sealed class FaceShapes
             return morphs;
         var brows = Moved(ofBrows);
         var mouth = Moved(ofMouth);
-        return [.. morphs, .. morphs.Where(IsExpression).SelectMany(morph => new[]
+        var sorted = morphs.Select(morph => IsExpression(morph) ? Sort(morph) : morph).ToList();
+        return [.. sorted, .. sorted.Where(IsExpression).SelectMany(Parts)];
+
+        // Then each part is a section of the whole shape, and takes no memory of its own.
+        MeshMorph Sort(MeshMorph morph)
         {
-            Take(morph, Eyes, vertex => !brows.Contains(vertex) && !mouth.Contains(vertex)),
-            Take(morph, Brows, brows.Contains),
-            Take(morph, Mouth, mouth.Contains)
-        })];
+            int[] order = [.. Enumerable.Range(0, morph.Vertices.Count).OrderBy(i => PlaceOf(morph.Vertices[i]))];
+            return new(morph.Name, Array.ConvertAll(order, i => morph.Vertices[i]),
+                Array.ConvertAll(order, i => morph.Moves[i]), Array.ConvertAll(order, i => morph.Turns[i]));
+        }
+
+        // A vertex may belong to both brows and mouth.
+        int PlaceOf(int vertex) => (brows.Contains(vertex), mouth.Contains(vertex)) switch
+        {
+            (false, false) => 0,
+            (true, false) => 1,
+            (true, true) => 2,
+            (false, true) => 3
+        };
+
+        MeshMorph[] Parts(MeshMorph morph)
+        {
+            var places = morph.Vertices.Select(PlaceOf).ToList();
+            var (firstOfBrows, firstOfMouth) = (places.Count(static place => place < 1), places.Count(static place => place < 2));
+            return
+            [
+                morph.Part(Eyes + morph.Name, ..firstOfBrows),
+                morph.Part(Brows + morph.Name, firstOfBrows..places.Count(static place => place < 3)),
+                morph.Part(Mouth + morph.Name, firstOfMouth..)
+            ];
+        }
 
         static bool IsExpression(MeshMorph morph) =>
             morph.Name is not (Cheeks or Water) && !ofEyes.Contains(morph.Name) && !ofMouth.Contains(morph.Name);
@@ -184,7 +209,7 @@ sealed class FaceShapes
     /// <summary>The outermost vertices of the mouth. The shape for N moves nothing but the lips.</summary>
     static HashSet<int> CornersOfMouth(Mesh mesh)
     {
-        var lips = mesh.Morphs.FirstOrDefault(morph => morph.Name == nameof(Vowel.N))?.Vertices ?? [];
+        var lips = mesh.Morphs.FirstOrDefault(morph => morph.Name == nameof(Vowel.N))?.Vertices ?? ArraySegment<int>.Empty;
         var half = lips.Select(Aside).DefaultIfEmpty().Max();
         return [.. lips.Where(vertex => Aside(vertex) > 0.97f * half)];
 
@@ -204,12 +229,5 @@ sealed class FaceShapes
             .Sum(vertex => Vector3.Dot(other.GetValueOrDefault(vertex.First), vertex.Second));
         var whole = other.Values.Sum(move => move.LengthSquared());
         return whole <= 0 ? 0 : Math.Clamp(along / whole, 0, 1);
-    }
-
-    static MeshMorph Take(MeshMorph morph, string part, Func<int, bool> isPart)
-    {
-        int[] kept = [.. Enumerable.Range(0, morph.Vertices.Length).Where(i => isPart(morph.Vertices[i]))];
-        return new MeshMorph(part + morph.Name, [.. kept.Select(i => morph.Vertices[i])],
-            [.. kept.Select(i => morph.Moves[i])], [.. kept.Select(i => morph.Turns[i])]);
     }
 }

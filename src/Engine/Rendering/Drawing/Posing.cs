@@ -101,11 +101,14 @@ sealed unsafe class Posing(MeshRenderer renderer) : IDisposable
             if (shown[i] == 0)
                 continue;
             var morph = mesh.Morphs[i];
-            for (var k = 0; k < morph.Vertices.Length; k++)
+            var vertices = morph.Vertices.AsSpan();
+            var moves = morph.Moves.AsSpan();
+            var turns = morph.Turns.AsSpan();
+            for (var k = 0; k < vertices.Length; k++)
             {
-                ref var point = ref shape[morph.Vertices[k]];
-                point.Position += morph.Moves[k] * shown[i];
-                point.Normal += morph.Turns[k] * shown[i];
+                ref var point = ref shape[vertices[k]];
+                point.Position += moves[k] * shown[i];
+                point.Normal += turns[k] * shown[i];
             }
         }
     }
