@@ -12,6 +12,11 @@ public static class UnusedMemory
     /// </summary>
     static readonly TimeSpan firstPictures = TimeSpan.FromSeconds(2);
 
+    /// <summary>The number of bytes for which a collection in the background is worth its work.</summary>
+    const long MostLeft = 32 << 20;
+
+    static long left;
+
     /// <summary>
     /// Releases unused assets, garbage, and the caches of the renderers. It takes a moment, and as long again at the
     /// beginning of the next frame.
@@ -32,6 +37,18 @@ public static class UnusedMemory
     /// </summary>
     public static void ReleaseGarbage() =>
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+
+    /// <summary>
+    /// Counts the bytes of a large file that has been read and is garbage now. Dozens are read for a story, and by itself the
+    /// runtime lets a hundred megabytes of them gather. They are collected in the background.
+    /// </summary>
+    internal static void Leave(int bytes)
+    {
+        if (Interlocked.Add(ref left, bytes) < MostLeft)
+            return;
+        Interlocked.Exchange(ref left, 0);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    }
 
     static void ReleaseDrawings()
     {
