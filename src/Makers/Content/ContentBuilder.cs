@@ -116,9 +116,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         if (stage == Stage.Films)
             steps.ForEach(make);
         else
-            // Without a limit, steps that take seconds would begin one after the other until all are half done and fill the memory.
-            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering),
-                new ParallelOptions { MaxDegreeOfParallelism = hasHelpers ? BuildHelpers.StepsAtOnce : Environment.ProcessorCount }, make);
+            Workers.ForEach(steps, make, most: hasHelpers ? BuildHelpers.StepsAtOnce : 0);
     }
 
     List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers) =>
