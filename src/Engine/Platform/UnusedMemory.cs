@@ -12,6 +12,9 @@ public static class UnusedMemory
     /// </summary>
     static readonly TimeSpan firstPictures = TimeSpan.FromSeconds(2);
 
+    /// <summary>Whether <see cref="ReturnEarly"/> has been called.</summary>
+    static bool staysSmall;
+
     /// <summary>
     /// Releases unused assets, garbage, and the caches of the renderers. It takes a moment, and as long again at the
     /// beginning of the next frame.
@@ -29,9 +32,10 @@ public static class UnusedMemory
 
     /// <summary>
     /// Releases only garbage, such as what loading many files has left behind. It takes a moment, best while a loading screen is shown.
+    /// A program that need not stay small keeps the memory for what it loads next.
     /// </summary>
-    public static void ReleaseGarbage() =>
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    public static void ReleaseGarbage() => GC.Collect(GC.MaxGeneration,
+        staysSmall ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: true, compacting: staysSmall);
 
     static void ReleaseDrawings()
     {
@@ -62,11 +66,12 @@ public static class UnusedMemory
     }
 
     /// <summary>
-    /// Makes the C library return large pictures to the system as soon as they are freed, which it soon stops doing by
-    /// itself. That takes a little time, and is for programs that must stay small.
+    /// Returns memory to the system as soon as it is free: large pictures, which the C library soon stops doing by itself, and what a
+    /// release of garbage leaves. That takes a little time, and is for programs that must stay small.
     /// </summary>
     public static void ReturnEarly()
     {
+        staysSmall = true;
         const int trimThreshold = -1, topPad = -2, mapThreshold = -3, megabyte = 1 << 20;
         Set(mapThreshold, megabyte);
         // It keeps as much free memory as frames need again and again.
