@@ -116,7 +116,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         if (stage == Stage.Films)
             steps.ForEach(make);
         else
-            Workers.ForEach(steps, make, most: hasHelpers ? BuildHelpers.StepsAtOnce : 0);
+            Workers.ForEach(steps, make, most: hasHelpers ? BuildHelpers.StepsAtOnce : int.MaxValue);
     }
 
     List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers) =>
