@@ -10,6 +10,15 @@ namespace Nerith.Makers.Tests;
 public sealed class FigureTests
 {
     static readonly List<Character> cast = Character.ReadAll(ContentFolder.Path);
+    static readonly FigureLibrary library = new(ContentFolder.Path);
+
+    /// <summary>By the character's id. To build one takes seconds; without clips, which nobody needs here, it is small enough to be kept.</summary>
+    static readonly Dictionary<int, Lazy<Model>> models = cast.ToDictionary(character => character.Id, character => new Lazy<Model>(() =>
+    {
+        var model = Figure.Build(character, library);
+        model.Clips.Clear();
+        return model;
+    }));
 
     public static TheoryData<int> Heroines =>
         [.. cast.Where(character => character.Number == 3).Select(character => character.Id)];
@@ -20,7 +29,7 @@ public sealed class FigureTests
     {
         var character = cast.Single(character => character.Id == id);
         var heroine = character.Heroine;
-        var model = Figure.Build(character, new FigureLibrary(ContentFolder.Path));
+        var model = models[character.Id].Value;
         var vertices = model.Shapes.SelectMany(shape => shape.Surfaces).SelectMany(surface => surface.Mesh.Vertices).ToList();
         Assert.All(vertices, vertex => Assert.True(
             float.IsFinite(vertex.Position.LengthSquared()) && MathF.Abs(vertex.Normal.Length() - 1) < 0.01f
@@ -38,8 +47,7 @@ public sealed class FigureTests
         const float Hips = 0.47f;
         var open = from character in cast
             where !character.Costume.Wears.Contains("brawler")    // wears trousers
-            let model = Figure.Build(character, new FigureLibrary(ContentFolder.Path))
-            let meshes = model.Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh).ToList()
+            let meshes = models[character.Id].Value.Shapes.SelectMany(shape => shape.Surfaces).Select(surface => surface.Mesh).ToList()
             from z in (float[])[-0.06f, -0.03f, 0.001f, 0.03f, 0.06f]
             let height = meshes.Min(mesh => LowestAbove(mesh, new(0.001f, z)))
             where height > Hips * character.Heroine.Height

@@ -7,7 +7,7 @@ namespace Nerith.Robot;
 public static class Studio
 {
     /// <summary>
-    /// Starts the engine with an empty world, lets the caller set the scene, steps some frames, and gives the last picture.
+    /// Starts the engine with an empty world, lets the caller set the scene, steps some frames, and draws the last one.
     /// It is also written to build/pictures under its name, to be looked at.
     /// </summary>
     public static Task<SKBitmap> Shoot(string name, Action arrange, int frames = 1, int width = 1334, int height = 750) =>
@@ -18,8 +18,11 @@ public static class Studio
         try
         {
             arrange();
-            for (var i = 0; i < frames; i++)
+            for (var i = 1; i <= frames; i++)
+            {
+                Loop.IsDrawing = i == frames;
                 Loop.Step(1 / 30f);
+            }
             return Develop(name);
         }
         finally

@@ -17,6 +17,9 @@ public static class UnusedMemory
 
     static long left;
 
+    /// <summary>Whether <see cref="ReturnEarly"/> has been called.</summary>
+    static bool staysSmall;
+
     /// <summary>
     /// Releases unused assets, garbage, and the caches of the renderers. It takes a moment, and as long again at the
     /// beginning of the next frame.
@@ -34,17 +37,18 @@ public static class UnusedMemory
 
     /// <summary>
     /// Releases only garbage, such as what loading many files has left behind. It takes a moment, best while a loading screen is shown.
+    /// A program that need not stay small keeps the memory for what it loads next.
     /// </summary>
-    public static void ReleaseGarbage() =>
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    public static void ReleaseGarbage() => GC.Collect(GC.MaxGeneration,
+        staysSmall ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: true, compacting: staysSmall);
 
     /// <summary>
     /// Counts the bytes of a large file that has been read and is garbage now. Dozens are read for a story, and by itself the
-    /// runtime lets a hundred megabytes of them gather. They are collected in the background.
+    /// runtime lets a hundred megabytes of them gather. In a program that must stay small, they are collected in the background.
     /// </summary>
     internal static void Leave(int bytes)
     {
-        if (Interlocked.Add(ref left, bytes) < MostLeft)
+        if (!staysSmall || Interlocked.Add(ref left, bytes) < MostLeft)
             return;
         Interlocked.Exchange(ref left, 0);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
@@ -79,11 +83,12 @@ public static class UnusedMemory
     }
 
     /// <summary>
-    /// Makes the C library return large pictures to the system as soon as they are freed, which it soon stops doing by
-    /// itself. That takes a little time, and is for programs that must stay small.
+    /// Returns memory to the system as soon as it is free: large pictures, which the C library soon stops doing by itself, and what a
+    /// release of garbage leaves. That takes a little time, and is for programs that must stay small.
     /// </summary>
     public static void ReturnEarly()
     {
+        staysSmall = true;
         const int trimThreshold = -1, topPad = -2, mapThreshold = -3, megabyte = 1 << 20;
         Set(mapThreshold, megabyte);
         // It keeps as much free memory as frames need again and again.

@@ -12,9 +12,6 @@ sealed class BuildHelpers(Stage stage) : IDisposable
     /// <summary>The option with which a helper is started, followed by its stage.</summary>
     public const string Option = "--help-with";
 
-    /// <summary>Steps that have to be made before helpers are worth their start.</summary>
-    const int Many = 4;
-
     /// <summary>Processors for each process: OpenGL keeps some busy when there is no graphics card.</summary>
     const int ProcessorsEach = 2;
 
@@ -24,13 +21,16 @@ sealed class BuildHelpers(Stage stage) : IDisposable
     /// </summary>
     public const int StepsAtOnce = 3;
 
+    /// <summary>Helpers are worth their start as soon as there is more to make than this process works on. It makes one film at a time.</summary>
+    readonly int many = (stage == Stage.Films ? 1 : StepsAtOnce) + 1;
+
     readonly List<Process> helpers = [];
     int made;
 
     /// <summary>Has the helpers started when there turns out to be much to make.</summary>
     public void CountMade()
     {
-        if (Interlocked.Increment(ref made) != Many)
+        if (Interlocked.Increment(ref made) != many)
             return;
         // The program itself is one of those that share the processors.
         for (var i = 1; i < System.Environment.ProcessorCount / ProcessorsEach; i++)

@@ -116,8 +116,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         if (stage == Stage.Films)
             steps.ForEach(make);
         else
-            Parallel.ForEach(Partitioner.Create(steps, EnumerablePartitionerOptions.NoBuffering),
-                new ParallelOptions { MaxDegreeOfParallelism = hasHelpers ? BuildHelpers.StepsAtOnce : -1 }, make);
+            Workers.ForEach(steps, make, most: hasHelpers ? BuildHelpers.StepsAtOnce : int.MaxValue);
     }
 
     List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers) =>

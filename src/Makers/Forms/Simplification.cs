@@ -124,13 +124,15 @@ sealed class Simplification
         foreach (var corners in triangles)
             for (var corner = 0; corner < 3; corner++)
                 sides.Add((corners[corner], corners[(corner + 1) % 3]));
+        // Those of one triangle after the other, as there are hundreds of thousands.
+        var (planeOfShape, planeOfLook) = (new Quadric(PointOf(new(), tolerance)[..3]), new Quadric(PointOf(new(), tolerance)));
         foreach (var corners in triangles)
         {
             var origin = vertices[corners[0]].Position;
             var area = Vector3.Cross(vertices[corners[1]].Position - origin, vertices[corners[2]].Position - origin) / (tolerance * tolerance);
-            foreach (var quadrics in (ReadOnlySpan<Quadric[]>)[shapes, looks])
+            foreach (var (quadrics, plane) in (ReadOnlySpan<(Quadric[], Quadric)>)[(shapes, planeOfShape), (looks, planeOfLook)])
             {
-                var plane = Quadric.Plane(quadrics[corners[0]], quadrics[corners[1]], quadrics[corners[2]], area.Length());
+                plane.Become(quadrics[corners[0]], quadrics[corners[1]], quadrics[corners[2]], area.Length());
                 foreach (var corner in corners)
                     quadrics[corner].Add(plane);
             }
@@ -330,15 +332,8 @@ sealed class Simplification
         /// <summary>That of the triangles, twice.</summary>
         public double Area { get; private set; }
 
-        /// <summary>The plane through three points.</summary>
-        public static Quadric Plane(Quadric a, Quadric b, Quadric c, double area)
-        {
-            var plane = new Quadric(a.point);
-            plane.AddPlane(a, b, c, area);
-            return plane;
-        }
-
-        void AddPlane(Quadric a, Quadric b, Quadric c, double area)
+        /// <summary>Makes it that of the plane through three points, and of nothing else.</summary>
+        public void Become(Quadric a, Quadric b, Quadric c, double area)
         {
             Span<double> first = stackalloc double[point.Length], second = stackalloc double[point.Length];
             for (var part = 0; part < point.Length; part++)
@@ -353,11 +348,11 @@ sealed class Simplification
             for (var row = 0; row < point.Length; row++)
             {
                 for (var column = 0; column <= row; column++)
-                    squares[index++] += area * ((row == column ? 1 : 0) - first[row] * first[column] - second[row] * second[column]);
-                linear[row] += area * (alongFirst * first[row] + alongSecond * second[row] - a.point[row]);
+                    squares[index++] = area * ((row == column ? 1 : 0) - first[row] * first[column] - second[row] * second[column]);
+                linear[row] = area * (alongFirst * first[row] + alongSecond * second[row] - a.point[row]);
             }
-            constant += area * (Dot(a.point, a.point) - alongFirst * alongFirst - alongSecond * alongSecond);
-            Area += area;
+            constant = area * (Dot(a.point, a.point) - alongFirst * alongFirst - alongSecond * alongSecond);
+            Area = area;
         }
 
         /// <summary>Adds a plane through this point that only counts for positions.</summary>

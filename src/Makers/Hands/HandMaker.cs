@@ -108,48 +108,51 @@ public sealed class HandMaker : IContentMaker
         var aboveGrain = Matrix4x4.CreateTranslation(0, AboveGrain, 0);
         return
         [
-            .. Steps("OpenHand", open, "player cold old baker farmer weaver coralie healer adele", held),
-            .. Steps("CuppedHand", cupped, "player cold coralie karin riese", held),
-            .. Steps("BearingHand", bearing, "player cold", held),
-            .. Steps("ClosedHand", closing, "player", held),
-            .. Steps("HoldingHand", holding, "player coralie riese selene", held),
+            Step("OpenHand", open, "player cold old baker farmer weaver coralie healer adele", held),
+            Step("CuppedHand", cupped, "player cold coralie karin riese", held),
+            Step("BearingHand", bearing, "player cold", held),
+            Step("ClosedHand", closing, "player", held),
+            Step("HoldingHand", holding, "player coralie riese selene", held),
             // It comes from the right, with its palm down and its thumb lowest.
-            .. Steps("WipingHand", wiping, "player cold old baker farmer weaver coralie healer",
+            Step("WipingHand", wiping, "player cold old baker farmer weaver coralie healer",
                 Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
                     * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
             // The finger's tip is at 0, and the arm comes from above and behind it.
-            .. Steps("TouchingHand", touching, "player selene sylvie adele", Matrix4x4.CreateTranslation(-touching.IndexTip)
+            Step("TouchingHand", touching, "player selene sylvie adele", Matrix4x4.CreateTranslation(-touching.IndexTip)
                 * Matrix4x4.CreateRotationZ(MathF.PI) * Matrix4x4.CreateRotationX(-0.5f)),
             // It lays something into the player's hand, and comes from the right of the far side, with its palm down and the thumb
             // towards the camera.
-            .. Steps("GivingHand", pinching, "old coralie healer karin riese selene sylvie adele fiona", taken
+            Step("GivingHand", pinching, "old coralie healer karin riese selene sylvie adele fiona", taken
                 * Matrix4x4.CreateRotationZ(MathF.PI - 0.5f) * Matrix4x4.CreateRotationX(-0.12f) * Matrix4x4.CreateRotationY(1.66f), arm: 60),
             // It holds a knife at 0, and comes from the lower right.
-            .. Steps("RightGrip", pinching, "karin",
+            Step("RightGrip", pinching, "karin",
                 taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
             // The right hand that shakes another one, at 0: its thumb is above, and its fingers close from the right.
-            .. Steps("ShakingHand", cupped, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
+            Step("ShakingHand", cupped, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
                 * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.42f)),
             // The right hand that writes, with its palm to the left; its pen's nib is at 0.
-            .. Steps("WritingHand", pinching, "player cold riese selene fiona coralie",
+            Step("WritingHand", pinching, "player cold riese selene fiona coralie",
                 Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched) * mirrored
                     * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true),
         ];
 
-        IEnumerable<ContentStep> Steps(string gesture, NearHand hand, string whose, Matrix4x4 pose, float? arm = null, bool hasPen = false)
+        ContentStep Step(string gesture, NearHand hand, string whose, Matrix4x4 pose, float? arm = null, bool hasPen = false)
         {
-            foreach (var who in whose.Words())
+            var files = whose.Words().ToDictionary(who => who, who => Path.Combine(build, Folder, who + gesture + ".glb"));
+            return new([], [.. files.Values], () =>
             {
-                var look = looks.Single(look => look.Name == who);
-                var name = who + gesture;
-                var file = Path.Combine(build, Folder, name + ".glb");
-                yield return new([], [file],
-                    () => GlbWriter.Write(Build(name, hand, look with { Arm = arm ?? look.Arm }, pose, hasPen), file));
-            }
+                // To find it takes longest, and all have the same.
+                var bare = new BareHand(hand.Skin(), [.. hand.Nails()], [.. hand.Lines()]);
+                Workers.ForEach(files, file =>
+                {
+                    var look = looks.Single(look => look.Name == file.Key);
+                    GlbWriter.Write(Build(file.Key + gesture, bare, look with { Arm = arm ?? look.Arm }, pose, hasPen), file.Value);
+                });
+            });
         }
     }
 
-    static Model Build(string name, NearHand hand, Look look, Matrix4x4 pose, bool hasPen)
+    static Model Build(string name, BareHand hand, Look look, Matrix4x4 pose, bool hasPen)
     {
         using var atlas = new Atlas(256, 128);
         // Rosier from left to right, and towards the thumb's tip from top to bottom.
@@ -159,11 +162,11 @@ public sealed class HandMaker : IContentMaker
             if (look.Thumb is { } cold)
                 canvas.Gradient(64, 32, SKColor.Parse(cold).WithAlpha(0), SKColor.Parse(cold));
         });
-        var skin = new Mesh().Append(hand.Skin(), tone);
-        foreach (var nail in hand.Nails())
+        var skin = new Mesh().Append(hand.Skin, tone);
+        foreach (var nail in hand.Nails)
             skin.Append(nail, atlas.Fill(SKColor.Parse("#FFD4CC")));
         var crease = atlas.Fill(SKColor.Parse("#D88C7C"));
-        foreach (var line in hand.Lines())
+        foreach (var line in hand.Lines)
             skin.Append(line, crease);
         var cloth = Dress(look, colour => atlas.Fill(SKColor.Parse(colour)));
         if (hasPen)
@@ -228,6 +231,9 @@ public sealed class HandMaker : IContentMaker
 
         float Fold(float u, float v) => MathF.Sin(3 * u * MathF.Tau + float.Lerp(to, from, v) * 0.9f) * MathF.Sin(MathF.PI * v);
     }
+
+    /// <summary>A hand before it gets anybody's colours and sleeve.</summary>
+    sealed record BareHand(Mesh Skin, Mesh[] Nails, Mesh[] Lines);
 
     /// <summary>The colours of somebody's hands and sleeves.</summary>
     /// <param name="Arm">How far the sleeve reaches, in centimetres: where many hands meet, each comes from outside the picture.</param>

@@ -111,7 +111,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
         // The wrist is flatter than wide.
         palm = Blend(palm, Bone(position, new(-0.75f, 0, 0), new(-0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
         palm = Blend(palm, Bone(position, new(0.75f, 0, 0), new(0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
-        var whole = Blend(palm, Chain(position, thumb[1..], 0.98f, 0.88f, 0.70f), 0.9f);
+        var whole = Blend(palm, Chain(position, thumb.AsSpan(1), 0.98f, 0.88f, 0.70f), 0.9f);
         for (var finger = 0; finger < 4; finger++)
         {
             var radius = fingers[finger].Radius;
@@ -120,7 +120,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
         return whole;
     }
 
-    static float Chain(Vector3 position, Vector3[] joints, params ReadOnlySpan<float> radii)
+    static float Chain(Vector3 position, ReadOnlySpan<Vector3> joints, params ReadOnlySpan<float> radii)
     {
         var nearest = float.MaxValue;
         for (var bone = 1; bone < joints.Length; bone++)

@@ -37,7 +37,7 @@ public sealed class StageMaker : IContentMaker
             var models = Line.ReadAll(source).Where(static line => line.Word(0) == "part")
                 .ToDictionary(line => Path.Combine(build, Props, line.Word(1) + ".glb"));
             yield return new([source, .. kit], [.. models.Keys], () =>
-                Parallel.ForEach(models, model => GlbWriter.Write(new StageBuilder(plan).BuildProp(model.Value), model.Key)));
+                Workers.ForEach(models, model => GlbWriter.Write(new StageBuilder(plan).BuildProp(model.Value), model.Key)));
         }
     }
 

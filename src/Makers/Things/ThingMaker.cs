@@ -45,7 +45,7 @@ public sealed class ThingMaker : IContentMaker
             yield return new ContentStep([catalogue, materials, .. drawings], [.. orders.Select(order => order.File)], () =>
             {
                 var library = new DrawingLibrary(materials, drawings);
-                Parallel.ForEach(orders.GroupBy(order => order.Recipe), alike =>
+                Workers.ForEach(orders.GroupBy(order => order.Recipe), alike =>
                 {
                     using var picture = Relief.Paint(alike.First().Line.Try(() => library.Compose(alike.Key)), section.Size);
                     var file = picture.ToWebp();

@@ -149,7 +149,8 @@ public sealed class SceneDrawingTests
             balls[1].Enabled = false;
             Loop.Step(1 / 30f);
             balls[2].Transform.LocalPosition = new(-1, 1, 1.2f);
-        }, frames: 2, width: 400, height: 400);
+            Loop.Step(1 / 30f);
+        }, width: 400, height: 400);
         Assert.Equal([true, false, false, true], [IsShade(1, -1.2f), IsShade(1, 0), IsShade(1, 1.2f), IsShade(0, 1.2f)]);
 
         bool IsShade(float x, float z) => picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)).Green < 220;

@@ -17,22 +17,25 @@ public sealed partial class FigureSheets
         List<string> hidden = [];
         using var sheet = new PictureGrid(heroines.Count * turns.Length, turns.Length, Size, Size);
         foreach (var heroine in heroines)
+        {
+            var model = Load(heroine.Model);
             foreach (var turn in turns)
             {
-                using (var picture = await Shoot(heroine.Model, turn, isDyed: false))
+                using (var picture = await Shoot(model, turn, isDyed: false))
                     sheet.Add(picture, $"{turn}");
                 if (MathF.Abs(turn) != 90)
                     continue;
-                using var dyed = await Shoot(heroine.Model, turn, isDyed: true);
+                using var dyed = await Shoot(model, turn, isDyed: true);
                 if (dyed.Pixels.Count(IsDyed) is < FewestPixels and var seen)
                     hidden.Add($"{heroine.Name} at {turn}: {seen}");
             }
+        }
         sheet.Save("figures/profiles");
         Assert.Empty(hidden);
 
-        static Task<SKBitmap> Shoot(string model, float turn, bool isDyed) => Studio.Shoot("figures/cell", () =>
+        static Task<SKBitmap> Shoot(Model model, float turn, bool isDyed) => Studio.Shoot("figures/cell", () =>
         {
-            var figure = Stand(Load(model), default, 180 - turn, "posePray", 0);
+            var figure = Stand(model, default, 180 - turn, "posePray", 0);
             var face = figure.FindBelow("Face")!.Transform.Position;
             figure.Transform.LocalPosition -= face with { Y = 0 };
             if (isDyed)

@@ -39,22 +39,29 @@ public sealed class MotionStrips
     static readonly Dictionary<string, Character> cast = Character.ReadAll(ContentFolder.Path).Where(character => character.Number == 1)
         .ToDictionary(character => Path.GetFileNameWithoutExtension(character.Source));
 
-    public static TheoryData<string> Sheets => [.. from heroine in cast.Keys from sheet in sheets.Keys select $"{heroine}-{sheet}"];
+    public static TheoryData<string> Heroines => [.. cast.Keys];
 
     [Theory]
-    [MemberData(nameof(Sheets))]
-    public Task No_clip_stands_still(string name) => GameThread.Run(() =>
+    [MemberData(nameof(Heroines))]
+    public Task No_clip_stands_still(string heroine) => GameThread.Run(() =>
     {
-        var (heroine, (clips, turn)) = (name.Split('-')[0], sheets[name.Split('-')[1]]);
-        var timings = new ClipTimings(ContentFolder.Path);
-        using var sheet = new PictureGrid(clips.Split(' ').Length * Moments, Columns, Width, Height);
+        var (model, timings) = (Make(heroine), new ClipTimings(ContentFolder.Path));
         Studio.OpenDisplay(Width, Height);
+        foreach (var name in sheets.Keys)
+            Film(heroine, model, name, timings);
+        return true;
+    });
+
+    static void Film(string heroine, Model model, string name, ClipTimings timings)
+    {
+        var (clips, turn) = sheets[name];
+        using var sheet = new PictureGrid(clips.Split(' ').Length * Moments, Columns, Width, Height);
         Loop.Start();
         try
         {
-            var figure = Make(heroine).Template.Instantiate();
+            var figure = model.Template.Instantiate();
             var style = cast[heroine].Heroine.Weapon;
-            if (!name.EndsWith(Presents) && !name.EndsWith(Ways))
+            if (name is not (Presents or Ways))
             {
                 var weapon = Path.Combine(ContentFolder.Built, WeaponMaker.ModelOf(WeaponMaker.For(ContentFolder.Path, style)[0]));
                 Model.Load(weapon).Template.Instantiate(figure).FitTo(figure, style);
@@ -62,7 +69,7 @@ public sealed class MotionStrips
             }
             figure.Transform.LocalAngles = new(0, 90 + turn, 0);
             figure.Get<FigureFace>()!.Blinks = false;
-            Follow(figure.FindBelow("SK_Hips")!.Transform, closeLens: name.EndsWith(Close) ? 12 : name.EndsWith(Presents) ? 17 : null);
+            Follow(figure.FindBelow("SK_Hips")!.Transform, closeLens: name == Close ? 12 : name == Presents ? 17 : null);
             LayFloor();
             foreach (var clip in clips.Split(' '))
                 Film(figure, clip, timings.Of(heroine, clip), sheet);
@@ -71,9 +78,8 @@ public sealed class MotionStrips
         {
             Loop.Stop();
         }
-        sheet.Save($"figures/motions/{name}");
-        return true;
-    });
+        sheet.Save($"figures/motions/{heroine}-{name}");
+    }
 
     static void Film(Scenode figure, string clip, ClipTiming timing, PictureGrid sheet)
     {
