@@ -80,7 +80,11 @@ public sealed partial class BattleContext : IBattleContext, IAssetContext, ICame
     public NextMoveCharaForecast CharaForecast => Hud.SkillMenuView.Forecast;
     public PopUpLayer PopUps => Effects.PopUps;
 
-    public float HeaderHeight => IsAgainstParty || Hud.Binding.RaidStatusBarPlate.IsActive ? 182 : 104;
+    public float HeaderHeight => IsAgainstParty || ShowsBossPlate ? 182 : 104;
+
+    /// <summary>Whether the boss's plate is in the picture. Shows hide it while none of the foes is seen.</summary>
+    bool ShowsBossPlate =>
+        Hud.Binding.RaidStatusBarPlate is { IsActive: true } plate && plate.Node.Get<CanvasGroup>() is not { Alpha: 0 };
 
     /// <summary>Whether the other side is another player's party.</summary>
     public bool IsAgainstParty => BattleType is BattleType.PvP or BattleType.PvPMock;

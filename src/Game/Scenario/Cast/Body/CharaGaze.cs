@@ -22,6 +22,11 @@ public sealed class CharaGaze(CharaModelInfo info)
     /// <summary>Degrees of a turn from which she blinks; degrees and seconds of a wandering glance.</summary>
     const float WideTurn = 24, Glance = 13, GlanceSeconds = 0.7f;
 
+    /// <summary>
+    /// Degrees beside her face to which people look, whose eyes are smaller than a heroine's: further on, their irises leave the lids.
+    /// </summary>
+    const float FurthestOfSmallEyes = 7;
+
     // A generator of its own, so that the game's random numbers do not depend on the visible characters.
     readonly Chance chance = new(Random.Shared.Next());
     Transform? point;
@@ -51,6 +56,9 @@ public sealed class CharaGaze(CharaModelInfo info)
         var follows = isTurning || seen is not null && Degrees(face.Forward, ahead) < Averted + MathF.Abs(info.Profile.Turn);
         if (Wanders(seconds) && !isTurning && !controller.IsAutoMouth)
             direction = Vector3.Transform(direction, Angles.ToRotation(new(0, side * Glance, 0)));
+        if (info.HeroineId < 0)
+            direction = direction.Length()
+                * Vector3.Transform(face.Forward, Angles.Between(face.Forward, direction, FurthestOfSmallEyes));
         point ??= new Scenode("Gaze", info.Position).Transform;
         point.Position = face.Position + direction;
         figure.Face.LooksAt = follows && !info.EyeLine.IsAverted ? point : null;
