@@ -9,6 +9,9 @@ sealed class GraspingFingers
     /// <summary>Metres by which a thing may be in the palm and is brought out of it. What is thicker is held by its edge.</summary>
     const float Thickest = 0.03f;
 
+    /// <summary>Metres by which something that lies on a palm may be above it, and sinks.</summary>
+    const float Highest = 0.03f;
+
     /// <summary>A thumb that closes less sticks out.</summary>
     const float LeastThumb = 0.35f;
 
@@ -19,12 +22,15 @@ sealed class GraspingFingers
     readonly NearSurfaces surfaces = new(LandedHand.Reach);
     readonly Vector2?[] closed = new Vector2?[all.Length];
     readonly (Transform Bone, Quaternion Before)[] before;
+    readonly float lowest;
     float age, untilLook;
 
     /// <param name="side">-1 for the left hand, 1 for the right one.</param>
-    public GraspingFingers(Scenode thing, Scenode figure, int side)
+    /// <param name="isOnPalm">Whether it rests on the palm, and doesn't stand in the fist or hang from it.</param>
+    public GraspingFingers(Scenode thing, Scenode figure, int side, bool isOnPalm = false)
     {
         this.thing = thing;
+        lowest = isOnPalm ? -Highest : 0;
         shape = new(figure, side);
         before = [.. shape.Bones.Select(static bone => (bone, bone.LocalRotation))];
     }
@@ -37,7 +43,7 @@ sealed class GraspingFingers
             untilLook = BetweenLooks;
             surfaces.GatherOf(thing, shape.Position, shape.Rotation);
             if (LandedHand.Top(surfaces.Triangles, shape.Palm) is var (top, _)
-                && top - shape.SkinHeight is > 0 and < Thickest and var depth)
+                && top - shape.SkinHeight is < Thickest and var depth && depth > lowest)
             {
                 thing.Transform.Position -= Vector3.Transform(Vector3.UnitY * depth, shape.Rotation);
                 surfaces.GatherOf(thing, shape.Position, shape.Rotation);

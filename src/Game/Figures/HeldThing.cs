@@ -21,6 +21,11 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
     /// </summary>
     [Authored] readonly float bend = 0;
 
+    /// <summary>
+    /// Whether it lies on the palm and is so large that the fingers close round it, as round a bowl. They would hide what is small.
+    /// </summary>
+    [Authored] readonly bool fillsHand = false;
+
     /// <summary>Poses in which a hand closes round a thing. Pages lie between fingers and thumb.</summary>
     static readonly string[] closing = ["holdUpright", "holdHanging"];
 
@@ -55,8 +60,8 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
         fingers = null;
         holder = above;
         holder?.Hold(this);
-        if (holder is not null && bend == 0 && closing.Contains(Pose) && Node.Parent?.Name is "SK_L_Weapon" or "SK_R_Weapon")
-            fingers = new(Node, holder.Node, Node.Parent.Name == "SK_L_Weapon" ? -1 : 1);
+        if (holder is not null && bend == 0 && (fillsHand || closing.Contains(Pose)) && Node.Parent?.Name is "SK_L_Weapon" or "SK_R_Weapon")
+            fingers = new(Node, holder.Node, Node.Parent.Name == "SK_L_Weapon" ? -1 : 1, fillsHand);
     }
 
     public void LateUpdate()

@@ -9,7 +9,7 @@ namespace Nerith.Makers.Hands;
 
 /// <summary>
 /// Makes the hands that stories show from near: one that shows its palm, one that has something in its hollow, one that bears something
-/// wide, one that holds a sheet, one that shakes another, one whose thumb wipes, one that lays a finger on somebody or something, and one
+/// wide, one that holds a sheet, one that shakes another, two whose thumb wipes, one that lays a finger on somebody or something, and one
 /// that takes something between thumb and fingers: cloth, or a pen.
 /// </summary>
 public sealed class HandMaker : IContentMaker
@@ -34,7 +34,14 @@ public sealed class HandMaker : IContentMaker
     static readonly NearHand bearing = new([[4, 10, 10], [3, 9, 9], [4, 11, 10], [8, 14, 12]],
         [new(-2.1f, 0.5f, -1.6f), new(-4.7f, 1.3f, -4.2f), new(-6.1f, 2.3f, -6.5f), new(-6.4f, 3.4f, -8.4f)], new(-0.8f, -0.5f, 0.3f), isCupped: true);
 
-    /// <summary>The fist whose thumb wipes what lies in the other palm, or on a table.</summary>
+    /// <summary>
+    /// The hand that holds the other one from below, with its thumb on what lies in that palm. Its fingers hang so low that the other hand
+    /// hides them, and that they don't come through it on their way.
+    /// </summary>
+    static readonly NearHand stroking = new([[-64, 92, 60], [-58, 106, 64], [-54, 120, 68], [-42, 134, 70]],
+        [new(-2.1f, 0.7f, -1.6f), new(-3.6f, 2, -4.6f), new(-3.3f, 3.4f, -7.4f), new(-2.7f, 3.7f, -9.7f)], new(-0.2f, 1, 0.15f));
+
+    /// <summary>The fist whose thumb wipes what lies on a table.</summary>
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 1.7f, -4.2f), new(-6.0f, 2.7f, -7.2f), new(-6.2f, 4.0f, -9.6f)], new(-0.5f, -1, 0));
 
@@ -113,8 +120,12 @@ public sealed class HandMaker : IContentMaker
             Step("BearingHand", bearing, "player cold", held),
             Step("ClosedHand", closing, "player", held),
             Step("HoldingHand", holding, "player coralie riese selene", held),
+            // It comes from the right, below the open hand.
+            Step("StrokingHand", stroking, "player cold old baker farmer weaver coralie",
+                Matrix4x4.CreateTranslation(-stroking.ThumbTip) * mirrored
+                    * Matrix4x4.CreateRotationZ(0.25f) * Matrix4x4.CreateRotationY(1) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
-            Step("WipingHand", wiping, "player cold old baker farmer weaver coralie healer",
+            Step("WipingHand", wiping, "player cold baker farmer coralie healer",
                 Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
                     * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
             // The finger's tip is at 0, and the arm comes from above and behind it.

@@ -17,6 +17,9 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
 {
     const float Grid = 0.25f;
 
+    /// <summary>How high above the palm a thumb that lies across it leaves room.</summary>
+    const float BelowThumb = 2;
+
     /// <summary>Knuckle, fan in degrees, the lengths of the three bones, and thickness.</summary>
     static readonly (Vector3 Knuckle, float Fan, float[] Bones, float Radius)[] fingers =
     [
@@ -72,7 +75,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
             var along = path.Direction(v);
             var width = 0.055f * MathF.Sin(MathF.PI * Math.Clamp(v, 0.02f, 0.98f));
             var position = path[v] + Vector3.Cross(along, Vector3.UnitY) * (0.5f - u) * 2 * width;
-            return form.Meet(position + Vector3.UnitY * 4, -Vector3.UnitY) + Vector3.UnitY * 0.015f;
+            return form.Meet(position + Vector3.UnitY * BelowThumb, -Vector3.UnitY) + Vector3.UnitY * 0.015f;
         }).Change(static vertex => vertex with { Outline = 0 });
     }
 

@@ -40,9 +40,11 @@ public sealed class LandedHandTests
     }
 
     [Theory]
-    [InlineData("woodPen")]
-    [InlineData("umbrella")]
-    public async Task Fingers_close_round_what_is_held(string thing)
+    [InlineData("woodPen", "Index2", "Fingers2")]
+    [InlineData("umbrella", "Index2", "Fingers2")]
+    [InlineData("bowl", "Hand", "Thumb2")]
+    [InlineData("tart", "Hand")]
+    public async Task Fingers_close_round_what_is_held_and_what_fills_a_hand_lies_on_the_palm(string thing, params string[] parts)
     {
         await using var player = await Story.Play($"""
             STAGE name=2 | main | 0,0,0 | Noon |
@@ -55,8 +57,8 @@ public sealed class LandedHandTests
         var surfaces = new NearSurfaces(10);
         surfaces.GatherOf(Story.Host.PrefabManager.GetTransform("held")!.Node, Vector3.Zero, Quaternion.Identity);
         var hand = HandPoints(Story.Host.CharacterModel.Find("chara001")!.Model, 'L');
-        foreach (var finger in (string[])["Index2", "Fingers2"])
-            Assert.InRange(hand[finger].Min(point => surfaces.Triangles.Min(surface => surface.DistanceSquared(point))), 0, 0.006f * 0.006f);
+        foreach (var part in parts)
+            Assert.InRange(hand[part].Min(point => surfaces.Triangles.Min(surface => surface.DistanceSquared(point))), 0, 0.006f * 0.006f);
     }
 
     static Dictionary<string, List<Vector3>> HandPoints(Scenode figure, char side)
