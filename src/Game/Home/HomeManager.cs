@@ -144,6 +144,8 @@ public sealed partial class HomeManager : Component, ILateUpdate
 
     void MyHomeGetResponse(ResponseGet home, IReadOnlyDictionary<string, object?> data)
     {
+        // Before the home's own counts are merged, which contain these missions.
+        Achievement.Instance.AddMission(home.MissionList);
         Merge(home);
         restorationView = data.HasSubView() ? data : null;
         if (IsFirstArrival)
@@ -151,7 +153,6 @@ public sealed partial class HomeManager : Component, ILateUpdate
             PyrelleUtilities.Login();
             ZephrinMeasurement.TrackEvent_Login();
         }
-        Achievement.Instance.AddMission(home.MissionList);
         homeUIManager.OnAwake(home);
         // Not on the component: a screen that covers the home switches it off.
         sequence?.Stop();

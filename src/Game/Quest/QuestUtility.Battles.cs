@@ -18,13 +18,17 @@ public static partial class QuestUtility
     public static IReadOnlyList<Mission> GetBattleMission(int battleId) =>
         MasterData.GetMBattle(battleId) is { } battle ? MasterData.Tables.MissionsOf(battle).MissionList : [];
 
-    /// <summary>All possible drops of a battle, without duplicates.</summary>
+    /// <summary>The rewards that a battle can drop. Two of them may bring the same thing.</summary>
     public static IReadOnlyList<MBattleWaveReward> GetDropItemList(int battleId) =>
     [
         .. (MasterData.GetMBattle(battleId)?.BattleWaveIdsArray.AsEnumerable() ?? []).Select(MasterData.GetMBattleWave)
             .OfType<MBattleWave>().SelectMany(static wave => wave.BattleWaveRewardIdsArray).Distinct()
             .Select(MasterData.GetMBattleWaveReward).OfType<MBattleWaveReward>()
     ];
+
+    /// <summary>What a battle can drop, to be shown: each thing once, however many of the battle's rewards bring it.</summary>
+    public static IEnumerable<(eRewardTypes Type, int Id)> GetDroppedThings(int battleId) =>
+        GetDropItemList(battleId).Select(static drop => ((eRewardTypes)drop.Type, drop.RewardId)).Distinct();
 
     public static MBattleMissionReward? GetMissionCompleteReward(int battleId) =>
         MasterData.GetMBattle(battleId) is { } battle

@@ -45,6 +45,18 @@ public sealed partial class LocalUser
     public void UpdateLimitedMissionBadge(int count) => receiveLimitedMissionCount.Value = count;
     public void UpdatePresentBadge(int count) => receivePresentCount.Value = count;
 
+    /// <summary>Adds a mission that the player has just cleared to the badge of the home's tile that leads to it.</summary>
+    public void CountClearedMission(MMission mission)
+    {
+        if (mission.Set == eMissionType.Beginer)
+            receiveBeginnerMissionCount.Value++;
+        else if (mission.EventId == 0)
+            receiveMissionCount.Value++;
+        // The home has no way to the raid's missions.
+        else if (MasterData.GetMEvent(mission.EventId)?.Type != (int)eEventTypes.Tarsk)
+            receiveLimitedMissionCount.Value++;
+    }
+
     public void UpdateHomeMember(HomeMember? members)
     {
         if (members is not null)

@@ -66,6 +66,7 @@ public sealed class HomeWayTests
     {
         await using var player = await Session.AtHome(static account => account.User.PaidCrystal = 500);
         await player.Read("未購入");
+        var earned = LocalUser.Instance.ReceiveBeginnerMissionCount.CurrentValue;
         await player.Tap("nurtureButton");
         await player.Tap("btnShop");
         await player.Confirm("個数選択");
@@ -74,8 +75,14 @@ public sealed class HomeWayTests
         await player.Back();
         await Arrive(player, nameof(HomeTopView));
         Assert.Contains(player.Texts(), static text => text is "あと29日" or "あと30日");
+        // The purchase has cleared a mission, which the home's tile tells without asking the server.
+        Assert.Equal($"{earned + 1}", Front!.Node.FindBelow("beginnerMissionBadge")!.Below<Text>()?.Value);
         await player.TapHeroine(0);
         Assert.Equal(Cast[0], Heroines.FocusedCharaId);
+        var home = (await player.WaitFor(Networking.API.MyHomeGet())).Response;
+        Assert.Equal((home.ReceiveBeginnerMissionCount, home.ReceiveMissionCount, home.ReceiveLimitedMissionCount),
+            (LocalUser.Instance.ReceiveBeginnerMissionCount.CurrentValue, LocalUser.Instance.ReceiveMissionCount.CurrentValue,
+                LocalUser.Instance.ReceiveLimitedMissionCount.CurrentValue));
     }
 
     [Fact]

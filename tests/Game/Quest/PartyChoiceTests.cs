@@ -115,6 +115,23 @@ public sealed class PartyChoiceTests
     }
 
     [Fact]
+    public async Task A_dungeons_card_shows_each_find_once_and_money_where_the_player_comes_for_it()
+    {
+        await using var player = await In(static _ => { });
+        Instance.questType.Value = QuestType.Dungeon;
+        MainCanvas.AddDungeonPortalView(new([.. LocalUser.Instance.GetDungeonQuestAll()]));
+        await player.Screenshot("quests/dungeon-portal-first");
+        var cards = MainCanvas.Instance.CurrentView!.Node.AllBelow<DungeonButton>().ToList();
+        Assert.Equal(4, cards.Count);
+        Assert.All(cards, static card =>
+        {
+            var finds = card.Node.FindBelow("drops")!.AllBelow<ItemIcon>().Select(static icon => (icon.Type, icon.ItemID)).ToList();
+            Assert.Distinct(finds);
+            Assert.Equal(card.Node.Name == "ether", finds[0].Type == ItemIconType.Money);
+        });
+    }
+
+    [Fact]
     public async Task Of_many_drops_seven_are_shown_and_the_last_are_reached_by_the_arrows()
     {
         await using var player = await InChapter(2);

@@ -129,9 +129,11 @@ public sealed class StoryMapTests
     {
         await using var player = await OnStoryMap(Before(104));
         var position = Strip.Find(103)!.Button.ScreenCenter / Canvas.PixelsPerUnit;
-        MainCanvas.AddRewardGetView(new([new() { RewardType = (int)eRewardTypes.Money, Quantity = 100 }]));
+        LocalUser.Instance.SetQuestRewards([new() { RewardType = (int)eRewardTypes.Money, Quantity = 100 }]);
+        var showing = Routine.Start(RewardGetPresenter.ShowQuestRewards());
         await player.Read("クリア報酬を入手しました！");
-        await player.WaitForFront<QuestSelectView>();
+        await player.WaitFor(() => showing.IsDone, "the rewards to go by themselves");
+        await player.Wait(0.25);
         await player.TapAt(position.X, 750 - position.Y);
         await player.Wait(0.3);
         Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);

@@ -89,6 +89,16 @@ public sealed class TutorialContentTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
+    [Fact]
+    public async Task The_beginners_lesson_shows_the_prize_that_the_first_missions_bring()
+    {
+        await using var player = await Session.LoggedIn();
+        var prize = MasterData.GetMMissionAll().First(static mission => mission.Task == eMissionCategory.PanelComplete).Reward;
+        Assert.Equal(eRewardTypes.Character, (eRewardTypes)prize.RewardType);
+        Assert.Contains($"Icons/Characters/{prize.RewardId}/{prize.RewardId}",
+            TutorialPicture.Find(1001)!.AllBelow<DownloadedArt>(inactive: true).Select(static art => art.Address));
+    }
+
     /// <summary>On build/pictures/tutorial/guide, each over the default pose.</summary>
     [Fact]
     public async Task Each_of_the_guides_movements_shows()

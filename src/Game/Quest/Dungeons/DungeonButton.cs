@@ -23,8 +23,11 @@ public sealed class DungeonButton : Component
         remainChallengeNumText.Value = dungeon is null ? "-" : $"{Parameter.MAX_DUNGEON_CHELLENGE_TIMES - dungeon.ChallengeCount}";
 
         var deepest = dungeon?.DungeonQuestList[^1].BattleId ?? 0;
-        drops.Show(QuestUtility.GetDropItemList(deepest),
-            static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
+        var finds = QuestUtility.GetDroppedThings(deepest);
+        // Money is paid for every victory, so that no battle has it among its drops. Here it is what the player comes for.
+        if (type == DungeonType.Ether && dungeon is not null)
+            finds = finds.Prepend((eRewardTypes.Money, 0));
+        drops.Show(finds, static (icon, thing) => icon.ShowBare(thing.Type, thing.Id));
         if (MasterData.GetMBattle(deepest) is { } battle)
             questImage.SetItem(battle.PlaceImageId);
     }

@@ -53,8 +53,8 @@ public sealed class BattleObject : QuestNode
     {
         Label(row, chapterNo: 1);
         campaignObject.ActiveSelf = isCampaign;
-        foreach (var drop in QuestUtility.GetDropItemList(row.BattleId).Take(MostDrops))
-            dropItemIcon.Another().ShowBare((eRewardTypes)drop.Type, drop.RewardId);
+        foreach (var (type, id) in QuestUtility.GetDroppedThings(row.BattleId).Take(MostDrops))
+            dropItemIcon.Another().ShowBare(type, id);
         Button.Clicked.Subscribe(_ => tapped?.Invoke(row, record)).AddTo(this);
         Show(LookOf(record is not null, isNewQuest, record?.IsClear, record?.IsNew), record?.BattleMission);
     }

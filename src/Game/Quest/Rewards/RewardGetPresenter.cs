@@ -17,6 +17,8 @@ public sealed class RewardGetPresenter : AnimationPresenterBase<RewardGetPresent
         var popup = MainCanvas.AddRewardGetView(new([.. rewards]));
         LocalUser.Instance.ClearQuestRewardList();
         yield return Wait.Until(() => popup.IsGone());
+        // The player has not seen yet what lies behind, and may press once more for the rewards.
+        TouchGuard.ShowBriefly();
     }
 
     protected override void OnAwake(Context data)

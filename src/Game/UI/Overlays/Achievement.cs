@@ -48,14 +48,22 @@ public sealed class Achievement : Component
         _ => false
     };
 
-    /// <summary>Adds the cleared missions of a server's answer to those that wait to be shown.</summary>
+    /// <summary>
+    /// Adds the cleared missions of a server's answer to those that wait to be shown, and to the badges of the home, which
+    /// asks for new counts only when its scene is entered.
+    /// </summary>
     public void AddMission(IEnumerable<Api.DataUserMission.MissionData> missions)
     {
         foreach (var mission in missions.Where(static mission => mission.IsClear != 0))
-            list.Enqueue(MasterData.GetMMission(mission.MissionId) is { } row
+        {
+            var row = MasterData.GetMMission(mission.MissionId);
+            list.Enqueue(row is not null
                 ? new((eMissionType)row.Type, MessageUtility.ExcludeLinefeed(row.Description)!, mission.Value,
                     MasterData.GetConditionValue(row), Scenes.Active)
                 : new(eMissionType.None, "", mission.Value, 0, Scenes.Active));
+            if (row is not null && mission.IsReceivable)
+                LocalUser.Instance.CountClearedMission(row);
+        }
         if (list.Count == 0 || Node.ActiveSelf)
             return;
         Node.ActiveSelf = true;

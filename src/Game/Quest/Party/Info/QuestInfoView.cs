@@ -34,8 +34,7 @@ public sealed class QuestInfoView : UIView
         FirstTimeClearBonusIcon.Show(MasterData.GetMQuestReward(quest.RewardId).Rewards().FirstOrDefault(), quest.IsClear);
         var complete = QuestUtility.GetMissionCompleteReward(quest.BattleId);
         MissionRewardIcon.Show(complete, isGot: complete is not null && quest.IsSkippable);
-        drops.Show(QuestUtility.GetDropItemList(quest.BattleId).DistinctBy(static drop => (drop.Type, drop.RewardId)),
-            static (icon, drop) => icon.ShowBare((eRewardTypes)drop.Type, drop.RewardId));
+        drops.Show(QuestUtility.GetDroppedThings(quest.BattleId), static (icon, thing) => icon.ShowBare(thing.Type, thing.Id));
         campaignObject.ActiveSelf = QuestUtility.IsCampaign(QuestKind.Current.Type);
         battleButton.ActiveSelf = quest.IsOpen;
         lockedNote.ActiveSelf = !quest.IsOpen;
