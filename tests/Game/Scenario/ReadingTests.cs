@@ -224,15 +224,18 @@ public class ReadingTests
         }
     }
 
-    [Fact]
-    public async Task Answers_take_no_press_that_was_meant_for_the_line_before()
+    /// <summary>The player taps where the last answer comes up: in a hurry, and as fast as lines can be skimmed.</summary>
+    [Theory]
+    [InlineData(0.08)]
+    [InlineData(0.75)]
+    public async Task Answers_take_no_press_that_was_meant_for_the_line_before(double pause)
     {
         await using var player = await Story.Play(Choice);
-        await player.WaitFor(static () => Story.Host.CommonUI.Node.FindBelow("choice0") is { ActiveInHierarchy: true }, "the answers");
+        await player.WaitFor(static () => Story.Host.CommonUI.Node.FindBelow("choice2") is { ActiveInHierarchy: true }, "the answers");
         for (var taps = 0; taps < 4; taps++)
         {
-            await player.TapAt(667, 455);
-            await player.Wait(0.08);
+            await player.TapAt(667, 668);
+            await player.Wait(pause);
         }
         Assert.True(Script.IsSelectWaiting);
         await player.ChooseAnswer("はい");

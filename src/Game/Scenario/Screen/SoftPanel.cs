@@ -9,6 +9,9 @@ public sealed class SoftPanel : Component, IUpdate
     /// <summary>Seconds for which presses are taken to be meant for what was there before.</summary>
     const float LongestRush = 4;
 
+    /// <summary>How far a hand that only presses moves the pointer, in units of the interface.</summary>
+    const float Jitter = 24;
+
     [Authored] readonly float seconds = 0.12f;
 
     /// <summary>
@@ -18,7 +21,8 @@ public sealed class SoftPanel : Component, IUpdate
 
     /// <summary>
     /// Seconds after which the panel takes touches. They begin anew with each press that was meant for what was there before, but not
-    /// for ever: some never stop pressing.
+    /// for ever: some never stop pressing. They are twice as many until the pointer leaves the place of its last press, because a player
+    /// who reads on there does not look at it.
     /// </summary>
     [Authored] readonly float reading = 0;
 
@@ -29,6 +33,9 @@ public sealed class SoftPanel : Component, IUpdate
     public bool TakesTouches => IsShown && Group.BlocksTouches;
 
     static bool IsPressed => Input.Primary.WentDown || Input.WentDown(Key.Enter) || Input.WentDown(Key.Space);
+
+    static bool IsWherePressed =>
+        Vector2.Distance(Input.Primary.Position, Input.Primary.PressPosition) <= Jitter * Canvas.PixelsPerUnit;
 
     CanvasGroup Group => field ??= Node.GetOrAdd<CanvasGroup>();
 
@@ -56,7 +63,9 @@ public sealed class SoftPanel : Component, IUpdate
         if (lingering > 0)
             return;
         Group.Alpha = Math.Clamp(Group.Alpha + (IsShown ? 1 : -1) * Time.UnscaledDelta / seconds, 0, 1);
-        Group.BlocksTouches = IsShown && Group.Alpha == 1 && age >= reading;
+        // Once it takes touches, it goes on: the press on an answer is one at the pointer's place too.
+        Group.BlocksTouches = IsShown
+            && (Group.BlocksTouches || Group.Alpha == 1 && age >= (IsWherePressed ? 2 * reading : reading));
         Node.ActiveSelf = IsShown || Group.Alpha > 0;
     }
 }

@@ -17,7 +17,7 @@ static partial class Havoc
     static void Middle(Account account)
     {
         Travel.Before(301)(account);
-        account.User.Level = 25;
+        (account.User.Level, account.User.Exp) = (25, account.Realm.Master.Curve(eExpType.Player).Stage(25)!.Exp);
         foreach (var character in account.Characters)
             account.GainExp(character, 100_000);
         Stock(account, 30);
@@ -34,9 +34,9 @@ static partial class Havoc
                 account.Enter(quest).Stars.UnionWith([0, 1, 2]);
             }
         account.User.TutorialFlags = -1;
-        account.User.Level = 90;
+        (account.User.Level, account.User.Exp) = (90, account.Realm.Master.Curve(eExpType.Player).Stage(90)!.Exp);
         foreach (var heroine in account.Heroines)
-            heroine.Level = 20;
+            account.GainExp(heroine, account.Realm.Master.Curve(eExpType.Heroine).Stage(20)!.Exp);
         foreach (var outing in account.Realm.Master.Rows<MDating>())
             if (account.All<DateSpot>().All(spot => spot.Id != outing.Id))
                 account.All<DateSpot>().Add(new() { Id = outing.Id, SpotExp = 500 });
