@@ -5,11 +5,15 @@ namespace Nerith.Makers.Screenplays;
 // When the camera cuts, to whom, and from how near, in talk for which the author of a story hasn't placed it.
 //
 // A shot goes on for several lines, and by it the next one is chosen. But hardly any two lines should have the same picture: so a cutaway
-// covers the shot, with somebody else or with the same figure from elsewhere. The covered shot goes on unseen until the next one.
+// covers the shot, with somebody else or with the same figure from elsewhere. The covered shot goes on unseen until the next one. Only
+// who calmly says a second line keeps her picture. Sizes are ordered from the widest to the nearest.
 sealed partial class StagingWriter
 {
-    /// <summary>For how many lines a shot goes on at most, and a single: a shot of one figure.</summary>
-    const int LongestShot = 4, LongestSingle = 3;
+    /// <summary>
+    /// For how many lines a shot goes on at most: a single, which shows one figure; one that speakers share; one of the whole place; and
+    /// any while only listeners are seen.
+    /// </summary>
+    const int LongestSingle = 3, LongestShared = 2, LongestWide = 1, LongestOfListeners = 4;
 
     /// <summary>Faces and motions for which the camera comes nearer.</summary>
     readonly HashSet<string?> strongFaces =
@@ -42,7 +46,7 @@ sealed partial class StagingWriter
 
     /// <summary>
     /// Shows a strong feeling; otherwise the speaker in her next shot; otherwise, if she has been seen for long, her listener; otherwise
-    /// the speaker again, but from elsewhere.
+    /// the speaker again, but from elsewhere, unless this is her second calm line.
     /// </summary>
     void ChooseShot(string speaker, string? to, LineOptions options, bool feelsAnew)
     {
@@ -51,7 +55,7 @@ sealed partial class StagingWriter
         var goesOnInOneBreath = isCalm && State.Last?.Who == speaker && shot is { Lines: 1, Cutaway: null };
         var hasLongBeenSeen = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
         if (history.MayCutNearer && shot is { HasSubjects: true } && WhoIsMoved() is { } moved)
-            CutNearer(moved, speaker, to, options.Motion);
+            CoverWithFeeling(moved, speaker, to, options.Motion);
         else if (NextShot(speaker, to, options.Motion, feelsAnew) is { } size)
             CutToSpeaker(size, speaker, to, options.Motion);
         else if (hasLongBeenSeen && State.Find(to) is { } listener)
@@ -101,7 +105,7 @@ sealed partial class StagingWriter
     ShotSize? NextAfterOthers(Shot shot, CastMember speaker, CastMember? listener, bool feelsAnew)
     {
         // A shot of several goes on for the answer, though a cutaway covers it then.
-        var longest = shot.Size == ShotSize.Wide ? 1 : 2;
+        var longest = shot.Size == ShotSize.Wide ? LongestWide : LongestShared;
         if (shot.Subjects.Contains(speaker.Key) && shot.Lines < longest)
             return null;
         if (State.Cast.Count > 1 && history.NeedsEverybody && !feelsAnew)
@@ -150,7 +154,7 @@ sealed partial class StagingWriter
                 Cut(ShotSize.Medium, [(lastSpeaker ?? first).Key], toward: LineOptions.Player);
             return;
         }
-        var longest = State.IsAloneWithPlayer ? LongestSingle : LongestShot;
+        var longest = State.IsAloneWithPlayer ? LongestSingle : LongestOfListeners;
         if (State.Shot is { } shot && shot.Lines < longest)
         {
             var listener = lastSpeaker ?? State.Find(shot.SeenAlone) ?? State.Cast.FirstOrDefault();
@@ -181,7 +185,7 @@ sealed partial class StagingWriter
         Cut(ShotSize.Wide, Everybody, toward: null);
         Reveal();
         // As if it had gone on for long: the first words after it get a shot of their own.
-        CountLines(LongestShot);
+        CountLines(LongestOfListeners);
     }
 
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
@@ -211,10 +215,10 @@ sealed partial class StagingWriter
     }
 
     /// <summary>
-    /// Shows a strong feeling from nearer than the lines before it. That covers the shot which the speaker would have had.
+    /// Shows a strong feeling from nearer than the lines before it. The speaker's next shot begins all the same if it is due, but is covered.
     /// </summary>
     /// <param name="whom">The speaker, or a listener whom her words move.</param>
-    void CutNearer(string whom, string speaker, string? to, string? motion)
+    void CoverWithFeeling(string whom, string speaker, string? to, string? motion)
     {
         history.CountCutNearer();
         var speakersShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
