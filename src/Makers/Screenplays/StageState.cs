@@ -104,10 +104,10 @@ sealed record Thing(string? Model, Vector3? Place)
     public Thing Join(Thing? other) => other is null || other.Model == Model ? this : this with { Model = null };
 }
 
-/// <summary>A camera shot, by which the next one is chosen. It counts as the present one while a cutaway is seen.</summary>
+/// <summary>A camera shot, by which the next one is chosen. It goes on while a cutaway covers it.</summary>
 /// <param name="Subjects">Whom it shows; nobody if the author has placed the camera, and so alone knows.</param>
 /// <param name="Lines">How many lines have been spoken in it.</param>
-/// <param name="Cutaway">Who is seen in its place, and from how near.</param>
+/// <param name="Cutaway">Who covers it, and from how near.</param>
 /// <param name="Placed">Where the camera is that the author has placed.</param>
 sealed record Shot(ShotSize Size, ImmutableArray<string> Subjects, Vector3 Camera, int Lines = 0, (ShotSize Size, string Whom)? Cutaway = null,
     Vector3? Placed = null)

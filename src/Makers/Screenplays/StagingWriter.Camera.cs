@@ -36,7 +36,7 @@ sealed partial class StagingWriter
     /// <summary>Motions whose point is in the hands.</summary>
     static readonly HashSet<string?> handMotions = [.. "hold offer point pour drink readStanding pray clap salute".Words()];
 
-    /// <summary>Writes the rows of a shot, in which the camera then drifts.</summary>
+    /// <summary>Writes the rows of a picture: the cut hides that bodies and the place turn, and then the camera drifts.</summary>
     /// <param name="toward">Whom the figure in a single looks at, or over whose shoulder the camera looks.</param>
     /// <param name="motion">The figure's gesture.</param>
     /// <param name="isAside">Whether the camera stands further aside of a figure that looks into it than in other shots.</param>

@@ -4,13 +4,16 @@ namespace Nerith.Makers.Screenplays;
 
 // When the camera cuts, to whom, and from how near, in talk for which the author of a story hasn't placed it.
 //
-// Nearly every line has a picture of its own, but not every picture is a shot. A shot counts as the present one for several lines, and
-// by it the next one is chosen. The pictures in between are cutaways: to somebody else, or to the same figure from elsewhere. They
-// change nothing about the next shot, but that it doesn't repeat their picture.
+// A shot goes on for several lines, and by it the next one is chosen. But hardly any two lines should have the same picture: so a cutaway
+// covers the shot, with somebody else or with the same figure from elsewhere. The covered shot goes on unseen until the next one. Only
+// who calmly says a second line keeps her picture. Sizes are ordered from the widest to the nearest.
 sealed partial class StagingWriter
 {
-    /// <summary>For how many lines a shot counts at most, and a single: a shot of one figure.</summary>
-    const int LongestShot = 4, LongestSingle = 3;
+    /// <summary>
+    /// For how many lines a shot goes on at most: a single, which shows one figure; one that speakers share; one of the whole place; and
+    /// any while only listeners are seen.
+    /// </summary>
+    const int LongestSingle = 3, LongestShared = 2, LongestWide = 1, LongestOfListeners = 4;
 
     /// <summary>Faces and motions for which the camera comes nearer.</summary>
     readonly HashSet<string?> strongFaces =
@@ -19,7 +22,7 @@ sealed partial class StagingWriter
 
     readonly ShotHistory history = new();
 
-    /// <summary>Who has just made a strong face without a word. The next line shows her as she listens.</summary>
+    /// <summary>Who has just made a strong face without a word. The next line of somebody else may show her as she listens.</summary>
     string? reacting;
 
     ImmutableArray<string> Everybody => [.. State.Cast.Select(actor => actor.Key)];
@@ -41,6 +44,10 @@ sealed partial class StagingWriter
         CountLines(1);
     }
 
+    /// <summary>
+    /// Shows a strong feeling; otherwise the speaker in her next shot; otherwise, if she has been seen for long, her listener; otherwise
+    /// the speaker again, but from elsewhere, unless this is her second calm line.
+    /// </summary>
     void ChooseShot(string speaker, string? to, LineOptions options, bool feelsAnew)
     {
         var shot = State.Shot;
@@ -48,7 +55,7 @@ sealed partial class StagingWriter
         var goesOnInOneBreath = isCalm && State.Last?.Who == speaker && shot is { Lines: 1, Cutaway: null };
         var hasLongBeenSeen = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
         if (history.MayCutNearer && shot is { HasSubjects: true } && WhoIsMoved() is { } moved)
-            CutNearer(moved, speaker, to, options.Motion);
+            CoverWithFeeling(moved, speaker, to, options.Motion);
         else if (NextShot(speaker, to, options.Motion, feelsAnew) is { } size)
             CutToSpeaker(size, speaker, to, options.Motion);
         else if (hasLongBeenSeen && State.Find(to) is { } listener)
@@ -66,7 +73,7 @@ sealed partial class StagingWriter
         }
     }
 
-    /// <summary>Chooses the size of the speaker's next shot; null if the present one still counts.</summary>
+    /// <summary>Chooses the size of the speaker's next shot; null if the present one goes on.</summary>
     ShotSize? NextShot(string speaker, string? to, string? motion, bool feelsAnew)
     {
         if (State.Shot is not { } shot)
@@ -97,11 +104,11 @@ sealed partial class StagingWriter
     /// <summary>Chooses the speaker's next shot after one of somebody else, or of several.</summary>
     ShotSize? NextAfterOthers(Shot shot, CastMember speaker, CastMember? listener, bool feelsAnew)
     {
-        // A shot of several also counts for the answer.
-        var longest = shot.Size == ShotSize.Wide ? 1 : 2;
+        // A shot of several goes on for the answer, though a cutaway covers it then.
+        var longest = shot.Size == ShotSize.Wide ? LongestWide : LongestShared;
         if (shot.Subjects.Contains(speaker.Key) && shot.Lines < longest)
             return null;
-        if (State.Cast.Count > 1 && history.NeedsOverview && !feelsAnew)
+        if (State.Cast.Count > 1 && history.NeedsEverybody && !feelsAnew)
             return ShotSize.Group;
         if (listener is null)
             return ShotSize.Medium;
@@ -147,7 +154,7 @@ sealed partial class StagingWriter
                 Cut(ShotSize.Medium, [(lastSpeaker ?? first).Key], toward: LineOptions.Player);
             return;
         }
-        var longest = State.IsAloneWithPlayer ? LongestSingle : LongestShot;
+        var longest = State.IsAloneWithPlayer ? LongestSingle : LongestOfListeners;
         if (State.Shot is { } shot && shot.Lines < longest)
         {
             var listener = lastSpeaker ?? State.Find(shot.SeenAlone) ?? State.Cast.FirstOrDefault();
@@ -177,8 +184,8 @@ sealed partial class StagingWriter
     {
         Cut(ShotSize.Wide, Everybody, toward: null);
         Reveal();
-        // As if it had counted for long: the first words after it get a shot of their own.
-        CountLines(LongestShot);
+        // As if it had gone on for long: the first words after it get a shot of their own.
+        CountLines(LongestOfListeners);
     }
 
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
@@ -191,7 +198,7 @@ sealed partial class StagingWriter
     void CutToSpeaker(ShotSize size, string speaker, string? to, string? motion) =>
         Cut(size, SubjectsOf(size, speaker, to), toward: size == ShotSize.Over ? PartnerOf(speaker, to) : to, motion);
 
-    /// <summary>Shows somebody while the present shot goes on counting.</summary>
+    /// <summary>Covers the present shot, which goes on, with one of somebody.</summary>
     void CutAway(ShotSize size, string whom, string? toward, string? motion, bool isAside = false)
     {
         var camera = Film(size, [whom], toward, motion, isAside);
@@ -208,22 +215,25 @@ sealed partial class StagingWriter
     }
 
     /// <summary>
-    /// Shows a strong feeling from nearer than the lines before it, in a cutaway. If the speaker is due for a new shot, that begins behind
-    /// the cutaway: nobody sees it, but it counts.
+    /// Shows a strong feeling from nearer than the lines before it. The speaker's next shot begins all the same if it is due, but is covered.
     /// </summary>
     /// <param name="whom">The speaker, or a listener whom her words move.</param>
-    void CutNearer(string whom, string speaker, string? to, string? motion)
+    void CoverWithFeeling(string whom, string speaker, string? to, string? motion)
     {
         history.CountCutNearer();
-        var dueShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
+        var speakersShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
         // In the nearest shot there is no room for hands.
         var isClose = State.Shot!.SeenSize >= ShotSize.Near && motion is null && !State[whom].HoldsSmallThing;
         CutAway(isClose ? ShotSize.Close : ShotSize.Near, whom, toward: whom == speaker ? to : speaker, motion);
-        if (dueShot is { } size)
-        {
-            history.CountCut(size);
-            State = State with { Shot = State.Shot with { Size = size, Subjects = SubjectsOf(size, speaker, to), Lines = 0 } };
-        }
+        if (speakersShot is { } size)
+            BeginCovered(size, SubjectsOf(size, speaker, to));
+    }
+
+    /// <summary>Begins a shot that the present cutaway covers from its beginning.</summary>
+    void BeginCovered(ShotSize size, ImmutableArray<string> subjects)
+    {
+        history.CountCut(size);
+        State = State with { Shot = State.Shot! with { Size = size, Subjects = subjects, Lines = 0 } };
     }
 
     void CountLines(int lines) =>
