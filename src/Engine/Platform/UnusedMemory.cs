@@ -12,11 +12,6 @@ public static class UnusedMemory
     /// </summary>
     static readonly TimeSpan firstPictures = TimeSpan.FromSeconds(2);
 
-    /// <summary>The number of bytes for which a collection in the background is worth its work.</summary>
-    const long MostLeft = 32 << 20;
-
-    static long left;
-
     /// <summary>Whether <see cref="ReturnEarly"/> has been called.</summary>
     static bool staysSmall;
 
@@ -41,18 +36,6 @@ public static class UnusedMemory
     /// </summary>
     public static void ReleaseGarbage() => GC.Collect(GC.MaxGeneration,
         staysSmall ? GCCollectionMode.Aggressive : GCCollectionMode.Forced, blocking: true, compacting: staysSmall);
-
-    /// <summary>
-    /// Counts the bytes of a large file that has been read and is garbage now. Dozens are read for a story, and by itself the
-    /// runtime lets a hundred megabytes of them gather. In a program that must stay small, they are collected in the background.
-    /// </summary>
-    internal static void Leave(int bytes)
-    {
-        if (!staysSmall || Interlocked.Add(ref left, bytes) < MostLeft)
-            return;
-        Interlocked.Exchange(ref left, 0);
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-    }
 
     static void ReleaseDrawings()
     {

@@ -48,12 +48,7 @@ public sealed class Model : IDisposable
     /// </summary>
     public IReadOnlyList<AnimationClip> Clips { get; }
 
-    public static Model Load(byte[] bytes, string name)
-    {
-        var model = new Model(new GltfFile(bytes, name));
-        UnusedMemory.Leave(bytes.Length);
-        return model;
-    }
+    public static Model Load(byte[] bytes, string name) => new(new GltfFile(bytes, name));
 
     public static Model Load(string path) => new(GltfFile.Read(path));
 
