@@ -66,6 +66,7 @@ sealed partial class StagingWriter
         {
             ShotSize.Wide => Framing.Wide(people, side * 14, hasCrowd: crowd.Count > 0),
             ShotSize.Profile when subjects is [var one] => Framing.Beside(people[0], State[one].Facing, side, crowd),
+            // In a profile of two, they have turned to each other, and the camera stands as for any two.
             <= ShotSize.Two => Framing.Together(people, bystanders, crowd, side * 5),
             ShotSize.Over => Framing.Over(people[0], State[toward!].Eyes, EyesOfAllBut([subjects[0], toward!]), crowd,
                 showsHands: State[subjects[0]].HoldsSmallThing),
@@ -78,12 +79,13 @@ sealed partial class StagingWriter
 
         View Single(CastMember actor)
         {
-            // Who speaks to nobody looks past the camera.
-            var other = PositionOf(toward) ?? actor.Eyes + CastLayout.Direction(side * 90);
+            // Who speaks to the player looks into the camera, which null stands for, and who speaks to nobody looks past it.
+            Vector3? looksAt = toward == LineOptions.Player ? null
+                : PositionOf(toward) ?? actor.Eyes + CastLayout.Direction(side * 90);
             var isFurther = isAside || bystanders.Count == 0 && history.MayStandAside;
             var showsHands = actor.HoldsSmallThing || handMotions.Contains(motion)
                 || size == ShotSize.Medium && actor.Held is not null;
-            return Framing.Single(size, actor.Eyes, looksAt: toward == LineOptions.Player ? null : other, bystanders, crowd,
+            return Framing.Single(size, actor.Eyes, looksAt, bystanders, crowd,
                 turn: side * (isFurther ? FurtherTurn : UsualTurn), LiftFor(actor, motion), showsHands);
         }
     }
@@ -121,6 +123,7 @@ sealed partial class StagingWriter
             var talksWith = State.Last?.Who == actor.Key ? State.Last?.To : State.Last?.Who;
             var gaze = GazeOf(turned, (partner ?? State.Find(talksWith))?.Eyes);
             Bend(actor, gaze, frames: 0);
+            // If she looked into the camera before, she no longer does.
             State = State.With(turned with { Gaze = gaze, Met = null });
         }
     }

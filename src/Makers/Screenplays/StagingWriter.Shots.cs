@@ -15,6 +15,11 @@ sealed partial class StagingWriter
     /// </summary>
     const int LongestSingle = 3, LongestShared = 2, LongestWide = 1, LongestOfListeners = 4;
 
+    /// <summary>
+    /// After how many lines of a speaker her listener is seen. So a single goes on longer only if she talks to nobody on the stage.
+    /// </summary>
+    const int LinesUntilListener = 2;
+
     /// <summary>Faces and motions for which the camera comes nearer.</summary>
     readonly HashSet<string?> strongFaces =
         [.. "cry mourn tearful overjoyed pain afraid shocked".Words().Select(face => names.Faces[face])];
@@ -53,7 +58,8 @@ sealed partial class StagingWriter
         var shot = State.Shot;
         var isCalm = !feelsAnew && options.Motion is null;
         var goesOnInOneBreath = isCalm && State.Last?.Who == speaker && shot is { Lines: 1, Cutaway: null };
-        var hasLongBeenSeen = !feelsAnew && shot is { Lines: >= 2 } && shot.IsSingleOf(speaker);
+        var hasLongBeenSeen = !feelsAnew && shot is { Lines: >= LinesUntilListener } && shot.IsSingleOf(speaker);
+        // Where the author has placed the camera, it isn't known whom it shows, and from how near.
         if (history.MayCutNearer && shot is { HasSubjects: true } && WhoIsMoved() is { } moved)
             CoverWithFeeling(moved, speaker, to, options.Motion);
         else if (NextShot(speaker, to, options.Motion, feelsAnew) is { } size)
@@ -76,6 +82,7 @@ sealed partial class StagingWriter
     /// <summary>Chooses the size of the speaker's next shot; null if the present one goes on.</summary>
     ShotSize? NextShot(string speaker, string? to, string? motion, bool feelsAnew)
     {
+        // While the screen is still faded out, a scene opens with its place.
         if (State.Shot is not { } shot)
             return State.IsDark ? ShotSize.Wide : ShotSize.Medium;
         var next = shot.IsSingleOf(speaker)
@@ -93,6 +100,7 @@ sealed partial class StagingWriter
         var needsHands = handMotions.Contains(motion);
         if (needsHands && shot.Size > ShotSize.Medium)
             return ShotSize.Medium;
+        // It ends earlier where the camera won't go to her listener instead.
         var longest = feelsAnew || State.IsAloneWithPlayer ? LongestSingle - 1 : LongestSingle;
         if (shot.Lines < longest && shot.Size != ShotSize.Close)
             return null;
@@ -205,7 +213,10 @@ sealed partial class StagingWriter
         State = State with { Shot = State.Shot! with { Camera = camera, Cutaway = (size, whom) } };
     }
 
-    /// <summary>Shows somebody from another side and distance, if the last line has had the present picture.</summary>
+    /// <summary>
+    /// If the last line has had the present picture, shows somebody from another distance, and from further aside where she looks into the
+    /// camera.
+    /// </summary>
     void CutAwayIfSeen(string whom, string? toward, string? motion = null)
     {
         if (State.Shot is not { Lines: > 0, HasSubjects: true } shot)
@@ -221,6 +232,7 @@ sealed partial class StagingWriter
     void CoverWithFeeling(string whom, string speaker, string? to, string? motion)
     {
         history.CountCutNearer();
+        // Who is moved feels anew, also where only a gesture shows it.
         var speakersShot = NextShot(speaker, to, motion, feelsAnew: whom == speaker);
         // In the nearest shot there is no room for hands.
         var isClose = State.Shot!.SeenSize >= ShotSize.Near && motion is null && !State[whom].HoldsSmallThing;
