@@ -10,8 +10,8 @@ public sealed class GraspedThing : Component, IUpdate, ILateUpdate
 
     public void Update()
     {
-        if (fingers is null && Node.Above<LiveFigure>() is { } figure && Node.Parent?.Name is "SK_L_Weapon" or "SK_R_Weapon")
-            fingers = new(Node, figure.Node, Node.Parent.Name == "SK_L_Weapon" ? -1 : 1);
+        if (fingers is null && Node.Above<LiveFigure>() is { } figure)
+            fingers = GraspingFingers.Around(Node, figure.Node);
     }
 
     public void LateUpdate() => fingers?.Update();

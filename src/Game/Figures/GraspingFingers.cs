@@ -25,15 +25,22 @@ sealed class GraspingFingers
     readonly float lowest;
     float age, untilLook;
 
-    /// <param name="side">-1 for the left hand, 1 for the right one.</param>
-    /// <param name="isOnPalm">Whether it rests on the palm, and doesn't stand in the fist or hang from it.</param>
-    public GraspingFingers(Scenode thing, Scenode figure, int side, bool isOnPalm = false)
+    GraspingFingers(Scenode thing, Scenode figure, int side, bool isOnPalm)
     {
         this.thing = thing;
         lowest = isOnPalm ? -Highest : 0;
         shape = new(figure, side);
         before = [.. shape.Bones.Select(static bone => (bone, bone.LocalRotation))];
     }
+
+    /// <summary>Those of the hand in which a figure has a thing; null if the thing isn't in a hand.</summary>
+    /// <param name="isOnPalm">Whether it rests on the palm, and doesn't stand in the fist or hang from it.</param>
+    public static GraspingFingers? Around(Scenode thing, Scenode figure, bool isOnPalm = false) => thing.Parent?.Name switch
+    {
+        "SK_L_Weapon" => new(thing, figure, side: -1, isOnPalm),
+        "SK_R_Weapon" => new(thing, figure, side: 1, isOnPalm),
+        _ => null
+    };
 
     public void Update()
     {

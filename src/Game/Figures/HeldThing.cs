@@ -60,8 +60,8 @@ public sealed class HeldThing : Component, IUpdate, ILateUpdate
         fingers = null;
         holder = above;
         holder?.Hold(this);
-        if (holder is not null && bend == 0 && (fillsHand || closing.Contains(Pose)) && Node.Parent?.Name is "SK_L_Weapon" or "SK_R_Weapon")
-            fingers = new(Node, holder.Node, Node.Parent.Name == "SK_L_Weapon" ? -1 : 1, fillsHand);
+        if (holder is not null && bend == 0 && (fillsHand || closing.Contains(Pose)))
+            fingers = GraspingFingers.Around(Node, holder.Node, fillsHand);
     }
 
     public void LateUpdate()
