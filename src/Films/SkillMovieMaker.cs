@@ -14,7 +14,7 @@ sealed partial class SkillMovieMaker : IContentMaker, IDisposable
     /// <summary>
     /// Of the game's code only what changes a skill's look, or every build would make all movies again.
     /// </summary>
-    public IReadOnlyList<string> Code => ["Films", "/Game/Battle/Shows", "/Engine/Rendering", "/Engine/Effects"];
+    public IReadOnlyList<string> Code => ["Films", "/Makers/Movies", "/Game/Battle/Shows", "/Engine/Rendering", "/Engine/Effects"];
 
     public Stage Stage => Stage.Films;
 
@@ -27,7 +27,7 @@ sealed partial class SkillMovieMaker : IContentMaker, IDisposable
             var stage = Path.Combine(build, Graphics, "Scenes", scene.Stage + ".xml");
             var models = new[] { scene.User.PrefabName, master.Get<MBattleEnemyView>(scene.Foe).BattlePrefabPath }
                 .Select(path => Path.Combine(build, Graphics, "Prefabs", path + "_Model.glb"));
-            var movie = Path.Combine(build, Graphics, "Movie/Skill", $"gacha_{scene.Skill.Id}.avi");
+            var movie = Path.Combine(build, Graphics, "Movie/Skill", $"gacha_{scene.Skill.Id}.webp");
             yield return new([show, stage, .. models, .. NamedIn(show, ".vfxb"), .. NamedIn(stage, ".glb")],
                 [movie], () => File.WriteAllBytes(movie, (recorder ??= new()).Film(scene)))
             {

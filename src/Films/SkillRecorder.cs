@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Makers.Movies;
 using Nerith.Networking;
 using Nerith.Server;
 using SkiaSharp;
@@ -61,11 +62,11 @@ sealed class SkillRecorder : IDisposable
             if (!Loop.IsDrawing)
                 continue;
             using var picture = display.Capture();
-            using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
-            frames.Add(jpeg.ToArray());
+            using var frame = picture.Encode(SKEncodedImageFormat.Webp, Quality);
+            frames.Add(frame.ToArray());
         }
         Loop.IsDrawing = false;
-        return AviWriter.Write(Width, Height, StepsPerSecond / StepsPerFrame, frames);
+        return WebpWriter.Write(Width, Height, StepsPerSecond / StepsPerFrame, frames);
     }
 
     public void Dispose()

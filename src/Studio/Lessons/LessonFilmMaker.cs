@@ -1,6 +1,7 @@
 using Nerith.Makers.Content;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Figures.Weapons;
+using Nerith.Makers.Movies;
 using Nerith.Makers.Stages;
 using Nerith.Studio.Pictures;
 using SkiaSharp;
@@ -22,7 +23,7 @@ sealed class LessonFilmMaker : IContentMaker
 
     const int StepsPerSecond = 30;
 
-    public IReadOnlyList<string> Code => ["Lessons", .. Photographer.Code];
+    public IReadOnlyList<string> Code => ["Lessons", "/Makers/Movies", .. Photographer.Code];
 
     public Stage Stage => Stage.Pictures;
 
@@ -36,7 +37,7 @@ sealed class LessonFilmMaker : IContentMaker
             var heroine = cast.Find(character => Path.GetFileNameWithoutExtension(character.Source) == film.Heroine)
                 ?? throw new InvalidDataException($"Lessons.txt: \"{film.Heroine}\" is no heroine.");
             var name = film.Name.EndsWith('_') ? $"{film.Name}{heroine.Heroine.Id}" : film.Name;
-            var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", name + ".avi");
+            var movie = Path.Combine(build, "AssetBundle", "Graphics", "Movie", "Training", name + ".webp");
             var weapon = WeaponMaker.For(content, heroine.Heroine.Weapon)[0];
             (string Model, string Weapon, string Style) actress =
                 (Path.Combine(build, heroine.Model), Path.Combine(build, WeaponMaker.ModelOf(weapon)), heroine.Heroine.Weapon);
@@ -51,7 +52,7 @@ sealed class LessonFilmMaker : IContentMaker
         foreach (var shot in film.Shots)
             frames.AddRange(Photographer.InStudio(() => Shoot(film, shot, models, actress.Style)));
         models.ForEach(Photographer.Dismiss);
-        File.WriteAllBytes(movie, AviWriter.Write(Width, Height, StepsPerSecond / StepsPerFrame, frames));
+        File.WriteAllBytes(movie, WebpWriter.Write(Width, Height, StepsPerSecond / StepsPerFrame, frames));
     }
 
     static List<byte[]> Shoot(LessonFilm film, LessonShot shot, List<Model> models, string style)
@@ -91,8 +92,8 @@ sealed class LessonFilmMaker : IContentMaker
                 if (!Loop.IsDrawing)
                     continue;
                 using var picture = target.ToImage();
-                using var jpeg = picture.Encode(SKEncodedImageFormat.Jpeg, Quality);
-                frames.Add(jpeg.ToArray());
+                using var frame = picture.Encode(SKEncodedImageFormat.Webp, Quality);
+                frames.Add(frame.ToArray());
             }
             return frames;
         }

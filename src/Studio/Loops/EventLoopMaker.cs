@@ -17,7 +17,7 @@ sealed class EventLoopMaker : IContentMaker
     /// <summary>How much brighter the light around the sun or the moon becomes.</summary>
     const float Shine = 0.22f;
 
-    public IReadOnlyList<string> Code => ["Loops", "Backgrounds", .. Photographer.Code];
+    public IReadOnlyList<string> Code => ["Loops", "/Makers/Movies", "Backgrounds", .. Photographer.Code];
 
     public Stage Stage => Stage.Pictures;
 

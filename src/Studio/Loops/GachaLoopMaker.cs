@@ -13,7 +13,7 @@ namespace Nerith.Studio.Loops;
 /// </summary>
 sealed class GachaLoopMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Loops", .. Photographer.Code];
+    public IReadOnlyList<string> Code => ["Loops", "/Makers/Movies", .. Photographer.Code];
 
     public Stage Stage => Stage.Pictures;
 

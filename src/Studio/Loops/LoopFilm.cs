@@ -1,3 +1,4 @@
+using Nerith.Makers.Movies;
 using Nerith.Studio.Pictures;
 using SkiaSharp;
 

@@ -1,10 +1,10 @@
 using System.Text;
 using static System.Buffers.Binary.BinaryPrimitives;
 
-namespace Nerith.Studio.Loops;
+namespace Nerith.Makers.Movies;
 
 /// <summary>Joins WebP pictures of one size to one that moves without end, which every browser can show.</summary>
-static class WebpWriter
+public static class WebpWriter
 {
     const int IsAnimated = 0x02, ReplacesFormer = 0x02, ChunkHead = 8, FileHead = 12;
 
