@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Nerith.Formats;
 using Nerith.Makers.Content;
 
@@ -32,6 +33,8 @@ public sealed class BundleTests : IDisposable
         Template("Faces", "face{each}", "each=\"1..2\"");
         Write($"content/{Prefabs}/RieseHand.xml", "<Hand whose=\"riese\"/>");
         Write("content/AssetBundle/Scenario/Scenes/farewell.xml", "<Clip weaponName=\"ITEM_prop_letter\"/>");
+        foreach (var picture in "Lake Meadow Place".Split(' '))
+            Write($"build/AssetBundle/UI/BG/{picture}.webp", picture == "Lake" ? "lake" : "meadow");
         Story("Story/opening", 10000, "Bell RieseHand");
         Story("Story/lake", 10301, "Bell Boat BoatWithCup Cup");
         Story("Story/Outings/riese", 60011, "Cup Faces");
@@ -66,6 +69,17 @@ public sealed class BundleTests : IDisposable
     {
         var holder = HolderOf($"Assets/{Prefabs}/{template}.xml")!;
         Assert.Contains(HolderOf($"Assets/{Props}/{thing}.glb")!.File, holder.Needs.Append(holder.File));
+    }
+
+    [Fact]
+    public void A_picture_with_several_files_is_packed_once_and_keeps_all_addresses()
+    {
+        var bundle = HolderOf("Assets/AssetBundle/UI/BG/Place.webp")!;
+        using var archive = ZipFile.OpenRead(Path.Combine(root, "build/Public", bundle.File));
+        var packed = archive.Entries.Where(static entry => entry.Name.EndsWith(".webp", StringComparison.Ordinal));
+        Assert.Equal(["Lake.webp", "Meadow.webp"], packed.Select(static entry => entry.Name));
+        var paths = "Lake Meadow Place".Split(' ').Select(name => bundle.Assets[$"Assets/AssetBundle/UI/BG/{name}.webp"]);
+        Assert.Equal(["Lake.webp", "Meadow.webp", "Meadow.webp"], paths.Select(Path.GetFileName));
     }
 
     public void Dispose() => Directory.Delete(root, recursive: true);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
 
 namespace Nerith.Makers.Content;
 
@@ -34,9 +35,12 @@ public sealed class BundleMaker : IContentMaker
         var groups = assets.GroupBy(asset => places[asset.Path]).ToList();
         if (groups.CountBy(static group => group.Key.Bundle).FirstOrDefault(static bundle => bundle.Value > 1) is { Key: { } torn })
             throw new InvalidDataException($"Bundles.txt: the lines of {torn} have different labels.");
+        var copies = groups.SelectMany(CopiesIn).ToDictionary();
         var written = new ConcurrentDictionary<string, Bundle>();
         Parallel.ForEach(groups, group => written[group.Key.Bundle] = BundleWriter.Write(
-            folder, $"bundles/{group.Key.Bundle}", group.ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
+            folder, $"bundles/{group.Key.Bundle}",
+            group.Where(asset => !copies.ContainsKey(asset.Path))
+                .ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
             group.Key.Labels.Split(' ')));
 
         var holders = (from assetsOfBundle in groups
@@ -48,17 +52,29 @@ public sealed class BundleMaker : IContentMaker
                        select bundle with
                        {
                            Needs = [.. needs.Distinct().Where(need => need != bundle.File)],
-                           Assets = Addresses(assetsOfBundle, aliases)
+                           Assets = Addresses(assetsOfBundle, aliases, copies)
                        })
             .Append(Yardstick(folder)).ToArray();
         File.WriteAllBytes(catalog, new Catalog(bundles).Write());
         RemoveOthers(Path.Combine(folder, "bundles"), bundles.Select(bundle => Path.GetFullPath(bundle.File, folder)));
     }
 
-    static Dictionary<string, string> Addresses(IEnumerable<Asset> assets, ILookup<string, string> aliases) =>
+    /// <summary>
+    /// The pictures of a bundle that equal another one in it, with that one's path. Only that one is packed, and the
+    /// addresses of all lead to it.
+    /// </summary>
+    static IEnumerable<KeyValuePair<string, string>> CopiesIn(IEnumerable<Asset> bundle) =>
+        from equal in bundle.Where(static asset => asset.Path.EndsWith(".webp", StringComparison.Ordinal))
+            .GroupBy(static asset => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(asset.File))))
+        from copy in equal.Skip(1)
+        select KeyValuePair.Create(copy.Path, equal.First().Path);
+
+    static Dictionary<string, string> Addresses(
+        IEnumerable<Asset> assets, ILookup<string, string> aliases, IReadOnlyDictionary<string, string> copies) =>
         (from asset in assets
+         let packed = copies.GetValueOrDefault(asset.Path, asset.Path)
          from address in aliases[asset.Path].Prepend(asset.Path)
-         select KeyValuePair.Create($"Assets/{address}", $"Assets/{asset.Path}")).ToDictionary();
+         select KeyValuePair.Create($"Assets/{address}", $"Assets/{packed}")).ToDictionary();
 
     /// <summary>
     /// A bundle of exactly 100 KB. The game compares its size in the catalog with that, and scales all sizes
