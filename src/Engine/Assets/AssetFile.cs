@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Nerith.Engine;
 
 /// <summary>A file that an asset is made from, in the built-in content or in a downloaded bundle.</summary>
@@ -35,6 +37,36 @@ sealed class ContentFile : AssetFile
         ContentFolder.FileAt(path) is { } fullPath ? new ContentFile(path, fullPath) : null;
 
     public override Stream Open() => File.OpenRead(fullPath);
+
+    public override object? Load(Type type, string path) => Assets.Load(type, path);
+}
+
+/// <summary>
+/// A file that comes with the program in an archive, which has the name of the file's folder: Stages/valley.glb is in
+/// Stages.zip.
+/// </summary>
+sealed class PackedFile : AssetFile
+{
+    readonly byte[] content;
+
+    PackedFile(string path, byte[] content) : base(path) => this.content = content;
+
+    public static PackedFile? Find(string path)
+    {
+        if (ContentFolder.FileAt(System.IO.Path.GetDirectoryName(path) + ".zip") is not { } file)
+            return null;
+        using var archive = ZipFile.OpenRead(file);
+        if (archive.GetEntry(System.IO.Path.GetFileName(path)) is not { } entry)
+            return null;
+        var content = GC.AllocateUninitializedArray<byte>((int)entry.Length);
+        using var packed = entry.Open();
+        packed.ReadExactly(content);
+        return new PackedFile(path, content);
+    }
+
+    public override Stream Open() => new MemoryStream(content);
+
+    public override byte[] ReadAll() => content;
 
     public override object? Load(Type type, string path) => Assets.Load(type, path);
 }

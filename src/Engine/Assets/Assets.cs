@@ -88,9 +88,12 @@ public static class Assets
         }
 
         static object? Make(Type type, string path) =>
-            AssetKinds.EndingsOf(type).Select(ending => ContentFile.Find($"{path}.{ending}"))
+            AssetKinds.EndingsOf(type).Select(ending => Find($"{path}.{ending}"))
                 .FirstOrDefault(file => file is not null) is { } file
                 ? AssetKinds.Make(type, file)
                 : null;
+
+        /// <summary>Where a newer game was unpacked over an older one, files of that may still lie beside the archive.</summary>
+        static AssetFile? Find(string path) => PackedFile.Find(path) ?? (AssetFile?)ContentFile.Find(path);
     }
 }
