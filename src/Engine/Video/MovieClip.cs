@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Nerith.Engine;
 
 /// <summary>
-/// A movie in memory: a film in an AVI file, which may have sound, or a loop in a WebP file. Files may come from
-/// outside, so everything in them is checked: one that is cut off, too large or of another kind is an <see
-/// cref="InvalidDataException"/>.
+/// A movie in memory: an AVI file, which may have sound, or a WebP file without. Files may come from outside, so
+/// everything in them is checked: one that is cut off, too large or of another kind is an
+/// <see cref="InvalidDataException"/>.
 /// </summary>
 public abstract class MovieClip(string name)
 {
