@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 
 namespace Nerith.Engine;
@@ -47,13 +48,17 @@ sealed class ContentFile : AssetFile
 /// </summary>
 sealed class PackedFile : AssetFile
 {
+    /// <summary>The archive of each folder that has been asked for; null where there is none.</summary>
+    static readonly ConcurrentDictionary<string, string?> archives = new();
+
     readonly byte[] content;
 
     PackedFile(string path, byte[] content) : base(path) => this.content = content;
 
     public static PackedFile? Find(string path)
     {
-        if (ContentFolder.FileAt(System.IO.Path.GetDirectoryName(path) + ".zip") is not { } file)
+        var folder = System.IO.Path.GetDirectoryName(path)!;
+        if (archives.GetOrAdd(folder, static folder => ContentFolder.FileAt(folder + ".zip")) is not { } file)
             return null;
         using var archive = ZipFile.OpenRead(file);
         if (archive.GetEntry(System.IO.Path.GetFileName(path)) is not { } entry)
