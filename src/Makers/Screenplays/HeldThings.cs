@@ -52,7 +52,7 @@ sealed class HeldThings(string content)
     public (Vector3 Position, Vector3 Angles) Given(string thing) => PoseOf(thing) switch
     {
         "holdOnPalm" => (new(0, 0.018f, 0.02f), new(0, -90, 90)),
-        "holdUpright" when pinched.Contains(thing) => (new(0.009f, 0.055f, 0.061f), new(90, 75, 0)),
+        "holdUpright" when pinched.Contains(thing) => (new(0.014f, 0.061f, 0.066f), new(62, -148, 129)),
         "holdUpright" => (new(0, -0.012f, 0.012f), new(-90, 0, 0)),
         _ => throw new FormatException($"a hand is too small for \"{thing}\"; with the motion \"handOver\" she holds out a letter or a book"),
     };
