@@ -72,7 +72,7 @@ static class PictureOrders
             new($"{at}_V", session => session.Scene(id).Crop(480, 600, session.IsOnStage(id) ? All : Half, 0.32f)),
             new($"{at}_S", session => session.Scene(id).Crop(320, 400, session.IsOnStage(id) ? Figure : Bust, 0.34f)),
             new($"{at}_F", session => session.Scene(id).Crop(Illustration.Width, Illustration.Height, All, 0)),
-            new($"{at}_BtlCutIn", session => session.Scene(id).Crop(1024, 320, Face, 0.45f)),
+            new($"{at}_BtlCutIn", session => session.Scene(id).Crop(1024, 320, Head, 0.5f)),
         ];
     }
 

@@ -112,15 +112,25 @@ sealed partial class Face
             (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift));
     }
 
-    /// <summary>A tear that runs from the lower lid down the cheek, and the water that stands in the eye above it.</summary>
+    /// <summary>A thread of water that ends in a drop: how far down it is, and its half width as a share of the drop's.</summary>
+    static readonly (float Down, float Half)[] stream = [(0, 0.3f), (0.3f, 0.34f), (0.62f, 0.42f), (0.8f, 0.86f), (0.9f, 1), (0.97f, 0.7f), (1, 0)];
+
+    /// <summary>Two drops, one after the other.</summary>
+    static readonly (float Down, float Half)[] drops =
+        [(0, 0), (0.11f, 0.42f), (0.22f, 0.86f), (0.29f, 0.7f), (0.33f, 0), (0.56f, 0), (0.72f, 0.5f), (0.88f, 1), (0.96f, 0.76f), (1, 0)];
+
+    /// <summary>Tears that run from the lower lid down the cheek, and the water that stands in the eye above them.</summary>
     Mesh Tear(int side, float open, Expression face, bool isSmall)
     {
         var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, 0.006f);
-        var half = face.Tears > 0 ? (0.0130f + 0.0025f * MathF.Min(face.Tears, 3)) * (isSmall ? 1.5f : 1) : 0;
-        var length = 0.054f * face.Tears;
+        var half = face.Tears > 0 ? 0.0135f * (isSmall ? 1.5f : 1) : 0;
+        // Nobody weeps evenly.
+        var length = 0.054f * face.Tears * (side > 0 ? 1 : 0.8f);
         var lift = face.Tears > 0 ? 0.008f : -0.004f;
-        (float Down, float Half)[] profile = [(0, 0.45f), (0.3f, 0.55f), (0.62f, 0.7f), (0.84f, 1), (0.95f, 0.75f), (1, 0)];
-        var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift);
+        var profile = traits.ShedsDrops ? drops : stream;
+        // Without the darkest blue of its edges, which only a bead of sweat needs, a tear is clear.
+        var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift)
+            .Change(static vertex => vertex with { Uv = new(0.5f, 0.12f + 0.76f * vertex.Uv.Y) });
         var water = new List<(Vector2, Vector2)>();
         var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * (open > 0.1f ? 0.021f : 0.009f) * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)

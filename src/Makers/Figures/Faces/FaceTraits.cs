@@ -60,6 +60,9 @@ public sealed record FaceTraits
 
     public bool HasFreckles { get; init; }
 
+    /// <summary>Whether tears fall in single drops; otherwise they run down in a stream.</summary>
+    public bool ShedsDrops { get; init; }
+
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
     public float Wrinkles { get; init; }
 
