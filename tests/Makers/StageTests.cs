@@ -74,6 +74,14 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void A_cat_on_a_stage_costs_no_more_than_its_cameras_see()
+    {
+        var cat = Build("soft stone of=0:.08:-.09:.08:0:.085:.05:.066,.06:.035:-.12:.035:.06:.035:.12:.03");
+        Assert.InRange(cat.TriangleCount, 200, 3_000);
+        Assert.Equal(-0.17f, VerticesOf(cat).Min(static vertex => vertex.Position.Z), 0.003f);
+    }
+
+    [Fact]
     public void A_thing_has_as_many_triangles_as_one_sees_whatever_it_is_measured_in()
     {
         // The same ball and arm, a metre and a centimetre long, and a row of five.

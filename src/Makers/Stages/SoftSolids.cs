@@ -25,10 +25,11 @@ static class SoftSolids
         var folds = (int)line.Number("folds", 9);
         var thick = line.Number("thick", 0.004f);
         var luck = line.Number("luck");
-        return Mesh.Sheet(Around, (rings.Length - 1) * Between, At).Change(vertex => vertex with
+        var cloth = Mesh.Sheet(Around, (rings.Length - 1) * Between, At).Change(vertex => vertex with
         {
             Shade = 1 - 0.3f * MathF.Max(0, -Fold(Angle(vertex.Uv.X, Ring(1 - vertex.Uv.Y)[5]))) * MathF.Min(1, Ring(1 - vertex.Uv.Y)[4] * 60),
-        }).Thicken(thick);
+        });
+        return thick > 0 ? cloth.Thicken(thick) : cloth;
 
         Vector3 At(float u, float v)
         {

@@ -20,12 +20,15 @@ sealed class StageBuilder(StagePlan plan)
     /// <summary>How many metres a thing is large that fills the picture.</summary>
     const float Large = 1;
 
+    /// <summary>By how many metres soft bodies of a stage may differ: a pixel for a camera that is a metre and a half away.</summary>
+    const float StageTolerance = 0.001f;
+
     readonly Scenery scenery = new();
 
     /// <summary>The meshes and lamps of the present copy, which are added once it is complete.</summary>
     readonly List<Action> pieces = [];
 
-    bool isInTheWay;
+    bool isInTheWay, isProp;
     Land? land;
 
     public Model Build()
@@ -47,6 +50,7 @@ sealed class StageBuilder(StagePlan plan)
     /// </summary>
     public Model BuildProp(Line part)
     {
+        isProp = true;
         foreach (var line in plan.Parts[part.Word(1)])
             Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 1);
         Settle();
@@ -130,7 +134,7 @@ sealed class StageBuilder(StagePlan plan)
             "gable" => Solids.Gable(line),
             "rod" => Solids.Rod(line),
             "drape" => SoftSolids.Drape(line),
-            "soft" => plan.BodyOf(line).Copy(),
+            "soft" => isProp ? plan.BodyOf(line).Copy() : Simplification.Of(plan.BodyOf(line), StageTolerance),
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
             "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), random),
