@@ -8,7 +8,7 @@ namespace Nerith.Makers.Effects;
 /// </summary>
 public sealed class EffectMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Effects"];
+    public IReadOnlyList<string> Code => ["Effects", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -49,18 +49,22 @@ public sealed class Atlas(int width, int height) : IDisposable
     /// <param name="move">Where a texture coordinate of this atlas has gone.</param>
     public SKImage Tighten(out Func<Vector2, Vector2> move)
     {
-        List<SKRectI> from = [.. painted.OrderByDescending(static picture => picture.Height).ThenByDescending(static picture => picture.Width)];
+        List<SKRectI> from =
+            [.. painted.OrderByDescending(static picture => picture.Height).ThenByDescending(static picture => picture.Width)];
         var narrowest = from.Max(static picture => picture.Width);
         var (size, to) = Enumerable.Range(0, (width - narrowest) / (2 * Gap) + 1).Select(cell => Lay(from, width - cell * 2 * Gap))
             .MinBy(static layout => layout.Size.Width * layout.Size.Height);
         using var tight = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var all = surface.Snapshot();
         foreach (var (old, place) in from.Zip(to))
-            tight.Canvas.DrawImage(all, old, SKRect.Create(place.X, place.Y, old.Width, old.Height), new SKSamplingOptions(SKFilterMode.Nearest));
+            tight.Canvas.DrawImage(all, old, SKRect.Create(place.X, place.Y, old.Width, old.Height),
+                new SKSamplingOptions(SKFilterMode.Nearest));
         move = uv =>
         {
             var pixel = uv * new Vector2(width, height);
             var picture = from.FindIndex(old => old.Left <= pixel.X && pixel.X < old.Right && old.Top <= pixel.Y && pixel.Y < old.Bottom);
+            if (picture < 0)
+                throw new InvalidOperationException($"The texture coordinate {uv} lies in none of the model's pictures.");
             return (pixel + new Vector2(to[picture].X - from[picture].Left, to[picture].Y - from[picture].Top))
                 / new Vector2(size.Width, size.Height);
         };
@@ -70,7 +74,12 @@ public sealed class Atlas(int width, int height) : IDisposable
     static (SKSizeI Size, List<SKPointI> Places) Lay(List<SKRectI> pictures, int width)
     {
         var skyline = new Skyline(width, 2 * Gap);
-        List<SKPointI> places = [.. pictures.Select(picture => skyline.Place(picture.Width, picture.Height)).Select(static at => new SKPointI(at.X, at.Y))];
+        List<SKPointI> places = [];
+        foreach (var picture in pictures)
+        {
+            var (x, y) = skyline.Place(picture.Width, picture.Height);
+            places.Add(new(x, y));
+        }
         // Every level must have whole pixels.
         var height = pictures.Zip(places, static (picture, place) => place.Y + picture.Height).Max();
         return (new(width, (height + Gap - 1) / Gap * Gap), places);
