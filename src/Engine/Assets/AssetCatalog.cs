@@ -1,3 +1,5 @@
+using System.Collections.ObjectModel;
+
 namespace Nerith.Engine;
 
 /// <summary>
@@ -11,23 +13,25 @@ public sealed class AssetCatalog
     internal AssetCatalog(Catalog catalog, Uri address)
     {
         Address = address;
-        Bundles = catalog.Bundles;
-        var bundles = catalog.Bundles.ToDictionary(bundle => bundle.File,
+        // What lies in them is kept as locations, and would take as much memory again.
+        Bundles = [.. catalog.Bundles.Select(static bundle => bundle with { Assets = ReadOnlyDictionary<string, string>.Empty })];
+        var bundles = Bundles.ToDictionary(bundle => bundle.File,
             bundle => new AssetLocation(bundle.File, bundle, null, []));
         foreach (var (file, location) in bundles)
             Add(file, location);
-        foreach (var bundle in catalog.Bundles)
+        foreach (var (bundle, assets) in Bundles.Zip(catalog.Bundles, static (kept, read) => (kept, read.Assets)))
         {
             var needs = WithNeeds(bundle.File, bundles);
-            foreach (var (name, path) in bundle.Assets)
+            foreach (var (name, path) in assets)
             {
-                var asset = new AssetLocation(name, bundle, path, needs);
+                // Most are the same, but were read as two texts.
+                var asset = new AssetLocation(name, bundle, path == name ? name : path, needs);
                 Add(name, asset);
                 foreach (var label in bundle.Labels)
                     Add(label, asset);
             }
         }
-        byPlainPath = bundles.Keys.SelectMany(file => bundles[file].Bundle.Assets.Keys)
+        byPlainPath = catalog.Bundles.SelectMany(static bundle => bundle.Assets.Keys)
             .ToLookup(Assets.Plain, name => locations[name][0]);
     }
 

@@ -112,6 +112,19 @@ public class Texture : IDisposable
         prepared = null;
     }
 
+    /// <summary>
+    /// Releases the OpenGL texture of a picture for surfaces, of which the file is kept. It is made again when it is next
+    /// drawn.
+    /// </summary>
+    internal void Unload()
+    {
+        if (id == 0 || image?.EncodedData is not { } file)
+            return;
+        file.Dispose();
+        Display.Current?.Gl.DeleteTexture(id);
+        id = 0;
+    }
+
     /// <summary>Begins to decode the pixels again in the background. Whoever draws the picture meanwhile waits.</summary>
     internal void Unpack()
     {

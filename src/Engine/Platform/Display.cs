@@ -34,7 +34,6 @@ public sealed unsafe class Display : IDisposable
         IsSoftware = DrawsInSoftware(gl);
         PaintsItself = IsSoftware;
         current = this;
-        Measure();
     }
 
     /// <summary>The program's display; null where nothing is drawn at all, and on every other thread.</summary>
@@ -89,7 +88,8 @@ public sealed unsafe class Display : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        var window = OpenWindow(title, width, height, hidden);
+        // A hidden window's own memory is never drawn into.
+        var window = hidden ? OpenWindow(title, 1, 1, hidden) : OpenWindow(title, width, height, hidden);
         if (hidden)
             ForgetFocus();
         var context = SDL_GL_CreateContext(window);
@@ -101,7 +101,12 @@ public sealed unsafe class Display : IDisposable
         // To fill paths with curves, Skia would use a large picture with four samples a pixel, which stalls a processor
         // that draws.
         var options = new GRContextOptions { AvoidStencilBuffers = DrawsInSoftware(gl) };
-        return new Display(window, context, gl, GRContext.CreateGl(functions, options), hidden);
+        var display = new Display(window, context, gl, GRContext.CreateGl(functions, options), hidden);
+        if (hidden)
+            display.TakeSize(width, height);
+        else
+            display.Measure();
+        return display;
     }
 
     static bool DrawsInSoftware(GL gl) => softwareRenderers.Any(gl.GetStringS(StringName.Renderer).Contains);

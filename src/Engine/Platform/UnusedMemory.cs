@@ -22,6 +22,7 @@ public static class UnusedMemory
     public static void Release()
     {
         Assets.ForgetUnused();
+        EffectPictures.ForgetUnused();
         if (Display.Current is { IsSoftware: true })
             ShaderProgram.ForgetUnused();
         ReleaseGarbage();

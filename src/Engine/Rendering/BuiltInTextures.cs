@@ -24,7 +24,7 @@ public static class BuiltInTextures
         return texture;
     });
 
-    public static Texture Clouds => Get("clouds", static () => new Texture(CloudBank.Picture()));
+    public static Texture Clouds => Get("clouds", CloudBank.Picture);
 
     static Texture Get(string name, Func<Texture> make)
     {

@@ -18,15 +18,16 @@ static class CloudBank
         (560, 250, 170, 32), (1300, 186, 130, 24), (40, 220, 190, 40), (1500, 300, 200, 38),
     ];
 
-    static readonly Lazy<SKImage> painted = new(Paint);
+    /// <summary>As a file, which takes a fiftieth of the memory of its pixels.</summary>
+    static readonly Lazy<byte[]> painted = new(Paint);
 
     /// <summary>Starts to paint the clouds in the background, so that the first sky need not wait for them.</summary>
     public static void Prepare() => Task.Run(static () => painted.Value);
 
-    /// <summary>A picture that belongs to the caller. It shares the pixels, which stay.</summary>
-    public static SKImage Picture() => SKImage.FromPixels(painted.Value.PeekPixels());
+    /// <summary>A texture that belongs to the caller. The sky never asks for a smaller size of it.</summary>
+    public static Texture Picture() => Texture.DecodeForSurfaces(painted.Value, "clouds", halvings: 0);
 
-    static SKImage Paint()
+    static byte[] Paint()
     {
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint { IsAntialias = true };
@@ -50,7 +51,9 @@ static class CloudBank
             }
             canvas.Restore();
         }
-        return surface.Snapshot();
+        using var picture = surface.Snapshot();
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
 
         void Billow(float x, float y, float radius, float light)
         {

@@ -36,7 +36,10 @@ public sealed partial class EffectLibrary
                         .Select(variant => Values(variant, values)));
             return [.. variants.Select(values => new EffectRecipe(
                 Fill(values["name"], values), Path.GetFileName(Path.GetDirectoryName(source))!, source,
-                values.GetValueOrDefault("scale", "1"), [.. Expand(effect, values, effect)]))];
+                values.GetValueOrDefault("scale", "1"), [.. Expand(effect, values, effect)])
+            {
+                HasOwnPictures = values.GetValueOrDefault("pictures") == "own"
+            })];
         }
         catch (Exception error) when (error is FormatException or System.Xml.XmlException or KeyNotFoundException)
         {
@@ -104,6 +107,9 @@ public sealed partial class EffectLibrary
 public sealed record EffectRecipe(string Name, string Folder, string Source, string Scale, IReadOnlyList<XElement> Layers)
 {
     public bool IsBuiltIn => Folder == "BuiltIn";
+
+    /// <summary>Whether its pictures are packed for it alone, not with those of its folder.</summary>
+    public bool HasOwnPictures { get => field || IsBuiltIn; init; }
 
     /// <summary>The path of the effect's three files, without their endings.</summary>
     public string OutputPath => IsBuiltIn ? $"Fyrex/UI/{Name}" : $"AssetBundle/Graphics/Fyrex/{Address}";

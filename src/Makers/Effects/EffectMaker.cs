@@ -8,7 +8,7 @@ namespace Nerith.Makers.Effects;
 /// </summary>
 public sealed class EffectMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Effects"];
+    public IReadOnlyList<string> Code => ["Effects", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
@@ -20,15 +20,16 @@ public sealed class EffectMaker : IContentMaker
                 var path = Path.Combine(build, recipe.OutputPath);
                 yield return new ContentStep([recipe.Source, library.CommonFile], [path + ".xml", path + ".vfxb"],
                     () => Make(recipe, path));
-                if (recipe.IsBuiltIn)
+                if (recipe.HasOwnPictures)
                     yield return Pack([recipe], path + ".vfxt");
             }
-            if (folder.First() is not { IsBuiltIn: false } first)
+            var sharing = folder.Where(static recipe => !recipe.HasOwnPictures).ToList();
+            if (sharing is not [var first, ..])
                 continue;
             // Effects that are downloaded together share their pictures: nearly all have a glow, a ring and a facet.
             var shared = first.OutputPath[..^first.Name.Length] + "Pictures.vfxt";
-            yield return Pack(folder, Path.Combine(build, shared));
-            var line = $"{shared["AssetBundle/".Length..]} = {string.Join(' ', folder.Select(static recipe => recipe.Name))}";
+            yield return Pack(sharing, Path.Combine(build, shared));
+            var line = $"{shared["AssetBundle/".Length..]} = {string.Join(' ', sharing.Select(static recipe => recipe.Name))}";
             var table = Path.Combine(build, Aliases.Folder, $"{folder.Key}.txt");
             yield return new ContentStep([], [table], () => File.WriteAllText(table, line)) { Facts = [line] };
         }

@@ -1,16 +1,17 @@
 using System.Collections.Concurrent;
 using System.Numerics;
+using Nerith.Makers.Models;
 using SkiaSharp;
 
 namespace Nerith.Makers.Effects;
 
-/// <summary>Paints pictures of effects and lays them in rows into one texture.</summary>
+/// <summary>Paints pictures of effects and lays them into one texture.</summary>
 static class PicturePacker
 {
     /// <summary>Pixels around each picture, so that its neighbours do not show where it is drawn small.</summary>
     const int Margin = 8;
 
-    const int RowWidth = 2048;
+    const int Widest = 2048;
 
     static readonly ConcurrentDictionary<(string Name, int Frame), Lazy<SKImage>> painted = [];
 
@@ -22,20 +23,14 @@ static class PicturePacker
                 .Select(frame => (one.Name, Image: Painted(one.Name, one.Picture, frame))))
             .OrderByDescending(frame => frame.Image.Height).ToList();
         var cells = new List<EffectPack.Cell>();
-        var x = 0;
-        var y = 0;
+        var places = new Skyline(Widest, 2 * Margin);
         var width = 0;
         var height = 0;
         foreach (var (name, image) in frames)
         {
-            if (x + image.Width > RowWidth)
-            {
-                x = 0;
-                y = height;
-            }
+            var (x, y) = places.Place(image.Width, image.Height);
             cells.Add(new(name, x + Margin, y + Margin, image.Width - 2 * Margin, image.Height - 2 * Margin));
-            x += image.Width;
-            width = Math.Max(width, x);
+            width = Math.Max(width, x + image.Width);
             height = Math.Max(height, y + image.Height);
         }
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));

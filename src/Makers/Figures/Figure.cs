@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Figures.Outfits;
 using Nerith.Makers.Models;
@@ -43,9 +44,9 @@ sealed class Figure
         using var atlas = figure.atlas;
         var skin = figure.Skin();
         var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
-        var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Snapshot() };
+        var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Tighten(out var moved) };
         var (head, small) = figure.Head(Expression.Calm);
-        model.Shapes.Add(new("M_Face", figure.FaceSurface(head) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
+        model.Shapes.Add(new("M_Face", figure.FaceSurface(head, moved) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
         {
             Morphs = figure.Morphs(head),
             HasShadow = false,
@@ -60,7 +61,8 @@ sealed class Figure
             mesh.Change(vertex => vertex with
             {
                 Position = mesh == head ? stature.FormFace(vertex.Position)
-                    : stature.Form(vertex.Position, hang: mesh == figure.hair ? HairAroundNeck : 0)
+                    : stature.Form(vertex.Position, hang: mesh == figure.hair ? HairAroundNeck : 0),
+                Uv = moved(vertex.Uv)
             });
         foreach (var offsets in model.Shapes.SelectMany(static shape => shape.Morphs).Select(static morph => morph.Offsets))
             for (var index = 0; index < offsets.Length; index++)
@@ -101,16 +103,21 @@ sealed class Figure
             [.. Head(named.Face).Mesh.Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
-    Surface FaceSurface(Mesh head) => new("face", head)
+    Surface FaceSurface(Mesh head, Func<Vector2, Vector2> moved)
     {
-        Values = new Dictionary<string, string>
+        var first = moved(paint.Iris.At(Vector2.Zero));
+        var last = moved(paint.Iris.At(Vector2.One));
+        return new("face", head)
         {
-            ["irisLeft"] = Text(paint.Iris.Left),
-            ["irisTop"] = Text(paint.Iris.Top),
-            ["irisRight"] = Text(paint.Iris.Left + paint.Iris.Width),
-            ["irisBottom"] = Text(paint.Iris.Top + paint.Iris.Height),
-        },
-    };
+            Values = new Dictionary<string, string>
+            {
+                ["irisLeft"] = Text(first.X),
+                ["irisTop"] = Text(first.Y),
+                ["irisRight"] = Text(last.X),
+                ["irisBottom"] = Text(last.Y),
+            },
+        };
+    }
 
     static string Text(float number) => number.ToString(CultureInfo.InvariantCulture);
 

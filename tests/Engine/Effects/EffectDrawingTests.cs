@@ -97,6 +97,34 @@ public sealed class EffectDrawingTests
         }
     }, width: 200, height: 200);
 
+    /// <summary>What is made of them for the 3D renderer or the interface takes far more memory than their file.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Pictures_that_a_scene_has_done_without_are_let_go_and_drawn_again_as_before(bool isInInterface)
+    {
+        var picture = await Studio.Shoot("rendering/effect-again", () =>
+        {
+            var camera = AddCamera().Node;
+            var parent = isInInterface ? Canvas.Create("canvas").Node : new Scenode("world");
+            Scenes.Keep(camera);
+            Scenes.Keep(parent);
+            var effect = Play("""<Sprites picture="plain" at="0 0 8" life="99" size="40" color="#FF0000"/>""", parent);
+            Loop.Step(1 / 30f);
+            Assert.Equal(!isInInterface, effect.Pictures!.Texture.IsUploaded);
+
+            parent.ActiveSelf = false;
+            Scenes.Source = new EmptyScenes();
+            Scenes.LoadThisFrame("next");
+            for (var i = 0; i < 3; i++)
+                Loop.Step(1 / 30f);
+            EffectPictures.ForgetUnused();
+            Assert.False(effect.Pictures.Texture.IsUploaded);
+            parent.ActiveSelf = true;
+        }, width: 200, height: 200);
+        Assert.Equal(SKColors.Red, picture.GetPixel(100, 100));
+    }
+
     static EffectCamera AddCamera()
     {
         var camera = new Scenode("camera").Add<Camera>();
@@ -110,5 +138,15 @@ public sealed class EffectDrawingTests
         var panel = new Scenode("panel", canvas).Add<Image>();
         panel.Color = Color.Parse(color);
         panel.Quad.SizeDelta = size;
+    }
+
+    sealed class EmptyScenes : ISceneSource
+    {
+        public Operation<IReadOnlyList<Scenode>> Find(string scene)
+        {
+            var found = new Operation<IReadOnlyList<Scenode>>();
+            found.Finish([]);
+            return found;
+        }
     }
 }

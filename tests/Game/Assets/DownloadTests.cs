@@ -8,8 +8,8 @@ namespace Nerith.Game.Tests;
 /// <summary>Bundles come one by one, so each has to say truly what it needs.</summary>
 public sealed partial class DownloadTests
 {
-    static readonly AssetCatalog catalog =
-        new(Catalog.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Public, "catalog"))), new Uri("http://localhost/"));
+    static readonly Catalog written = Catalog.Read(File.ReadAllBytes(Path.Combine(ContentFolder.Public, "catalog")));
+    static readonly AssetCatalog catalog = new(written, new Uri("http://localhost/"));
 
     [Fact]
     public void What_a_downloaded_template_loads_is_in_the_bundles_that_it_needs()
@@ -17,7 +17,7 @@ public sealed partial class DownloadTests
         // Content names the game's components; they are found once the game is loaded.
         Assert.NotNull(typeof(LevelManager));
         var lacking = new List<string>();
-        foreach (var template in catalog.Bundles.SelectMany(static bundle => bundle.Assets.Keys).Where(static name => name.EndsWith(".xml")))
+        foreach (var template in written.Bundles.SelectMany(static bundle => bundle.Assets.Keys).Where(static name => name.EndsWith(".xml")))
         {
             var file = new PackedFile(catalog.Find(template, typeof(object))[0], lacking);
             using var stream = file.Open();

@@ -120,12 +120,12 @@ sealed class CameraPicture
         }
         else
         {
-            var result = Gpu.Temporary(Width, Height);
-            CpuFinish.Run(color, result, finish);
-            Gpu.Copy(result, output);
-            Gpu.Return(result);
+            // In place: another picture would take as much memory again.
+            CpuFinish.Run(color, color, finish);
+            finish = null;
+            Gpu.Copy(color, output);
         }
-        // The last pass is still pending for those who read the picture later.
+        // Elsewhere the last pass is still pending for those who read the picture later.
         IsOut = true;
     }
 

@@ -48,7 +48,7 @@ static unsafe partial class CpuFinish
         return true;
     }
 
-    /// <summary>Writes the finished picture into another one of the same size.</summary>
+    /// <summary>Writes the finished picture into one of the same size, which may be the same.</summary>
     public static void Run(RenderTexture picture, RenderTexture target, Material finish)
     {
         width = picture.Width;

@@ -42,12 +42,12 @@ sealed class SoundBankData(string name)
 
     public void Unload()
     {
-        Status = SoundLoadStatus.Unloaded;
-        IsAvailable = false;
         // A finished load keeps what it has brought.
         opening = null;
-        if (file.Asset is not null)
+        if (IsAvailable || file.Asset is not null)
             SoundBank.Unload(name);
+        Status = SoundLoadStatus.Unloaded;
+        IsAvailable = false;
         file.Clear();
     }
 
@@ -68,6 +68,8 @@ sealed class SoundBankData(string name)
             IsAvailable = done.Value is not null;
             if (!IsAvailable)
                 Error();
+            // The open bank has its own copy of the sounds.
+            file.Clear();
         };
     }
 
