@@ -35,7 +35,6 @@ sealed class SkillRecorder : IDisposable
         Log.Sink = static (level, text) => Console.Error.Write(level == LogLevel.Error ? text + "\n" : "");
         server = Task.Run(static () => GameServer.Start(new ServerOptions(ContentFolder.Public))).Result;
         Environment.Server = server.Address;
-        UnusedMemory.ReturnEarly();
         display = Display.Open("Films", Width, Height, hidden: true);
         Loop.Start();
         Loop.IsDrawing = false;

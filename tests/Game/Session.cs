@@ -110,6 +110,7 @@ static class Session
         var folder = Directory.CreateTempSubdirectory("player").FullName;
         DataFolder.Use(folder);
         Device.Disk = RoomyDisk;
+        Loop.DrawsRarely = true;
         Time.Clock = Clock = new TestClock();
         Road.HaveSeenThePrologue();
         if (Enum.TryParse<QualityLevels>(System.Environment.GetEnvironmentVariable("MIRAVALE_QUALITY"), out var quality))

@@ -9,7 +9,7 @@ public sealed class BundleTests : IDisposable
     const string Prefabs = "AssetBundle/Scenario/EventMacro/Prefab", Props = "AssetBundle/Graphics/Props";
 
     readonly string root = Directory.CreateTempSubdirectory("bundles").FullName;
-    readonly Catalog catalog;
+    Catalog catalog;
 
     public BundleTests()
     {
@@ -42,10 +42,7 @@ public sealed class BundleTests : IDisposable
         Write("content/Scenario/Tours/hands.play", "scenario 90002");
         Write("build/AssetBundle/Scenario/EventMacro/scenario90002.bytes", $"\"Assets/{Props}/face3.prefab\"");
 
-        var step = new BundleMaker().Plan(Path.Combine(root, "content"), Path.Combine(root, "build")).Single();
-        Directory.CreateDirectory(Path.GetDirectoryName(step.Outputs[0])!);
-        step.Make();
-        catalog = Catalog.Read(File.ReadAllBytes(step.Outputs[0]));
+        catalog = Pack();
     }
 
     [Theory]
@@ -82,7 +79,32 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(["Lake.webp", "Meadow.webp", "Meadow.webp"], paths.Select(Path.GetFileName));
     }
 
+    [Fact]
+    public void Only_what_has_changed_or_is_missing_is_packed_again()
+    {
+        string FileWith(string thing) => Path.Combine(root, "build/Public", HolderOf($"Assets/{Props}/{thing}.glb")!.File);
+        var (bell, boat, cup) = (FileWith("bell"), FileWith("boat"), FileWith("cup"));
+        var before = new DateTime(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        File.SetLastWriteTimeUtc(cup, before);
+        File.Delete(boat);
+        Write($"build/{Props}/bell.glb", "a larger bell");
+
+        catalog = Pack();
+
+        Assert.NotEqual(bell, FileWith("bell"));
+        Assert.Equal((boat, true), (FileWith("boat"), File.Exists(boat)));
+        Assert.Equal((cup, before), (FileWith("cup"), File.GetLastWriteTimeUtc(cup)));
+    }
+
     public void Dispose() => Directory.Delete(root, recursive: true);
+
+    Catalog Pack()
+    {
+        var step = new BundleMaker().Plan(Path.Combine(root, "content"), Path.Combine(root, "build")).Single();
+        Directory.CreateDirectory(Path.GetDirectoryName(step.Outputs[0])!);
+        step.Make();
+        return Catalog.Read(File.ReadAllBytes(step.Outputs[0]));
+    }
 
     static string NameOf(string file) => file["bundles/".Length..file.LastIndexOf('-')];
 

@@ -27,6 +27,12 @@ public static class Loop
     /// </summary>
     public static bool IsDrawing { get; set; } = true;
 
+    /// <summary>
+    /// Whether the program draws few of its frames, as tests do. Pictures and frames of movies are then decoded when they are first
+    /// drawn, and not ahead.
+    /// </summary>
+    public static bool DrawsRarely { get; set; }
+
     /// <summary>Set when the game has asked to end; the program stops after the frame.</summary>
     public static bool IsQuitting { get; private set; }
 

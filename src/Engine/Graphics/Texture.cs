@@ -16,7 +16,7 @@ public class Texture : IDisposable
     /// </summary>
     const int LongestSide = 16384;
 
-    SKImage? image, packed;
+    SKImage? image, packed, undecoded;
     Task<SKImage?>? unpacking;
     Task<Mipmaps?>? prepared;
     int halvings = AllHalvings;
@@ -57,6 +57,8 @@ public class Texture : IDisposable
     public static Texture Decode(ReadOnlySpan<byte> file, string name = "")
     {
         var packed = Open(file, name);
+        if (Loop.DrawsRarely)
+            return new Texture(packed) { Name = name, image = null, undecoded = packed };
         if (MainThread.IsCurrent)
             return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed)) };
         return new Texture(Unpack(packed) ?? throw Unreadable(name)) { Name = name };
@@ -90,6 +92,8 @@ public class Texture : IDisposable
     internal static Texture DecodeForSurfaces(ReadOnlySpan<byte> file, string name, int halvings = AllHalvings)
     {
         var packed = Open(file, name);
+        if (Loop.DrawsRarely)
+            return new Texture(packed) { Name = name, halvings = halvings };
         var levels = Mipmaps.Decode(file, halvings) ?? throw Unreadable(name);
         return new Texture(levels.ToImage())
         {
@@ -183,10 +187,12 @@ public class Texture : IDisposable
     public virtual void Dispose()
     {
         image?.Dispose();
+        undecoded?.Dispose();
         unpacking?.ContinueWith(static done => done.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
         packed?.Dispose();
         Forget(prepared);
         image = null;
+        undecoded = null;
         packed = null;
         source = null;
         unpacking = null;
@@ -207,6 +213,11 @@ public class Texture : IDisposable
 
     SKImage? Unpacked()
     {
+        if (undecoded is { } file)
+        {
+            undecoded = null;
+            unpacking = Task.FromResult(Unpack(file));
+        }
         if (unpacking is null)
             return null;
         var picture = unpacking.GetAwaiter().GetResult();

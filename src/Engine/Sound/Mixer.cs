@@ -39,6 +39,9 @@ public static class Mixer
 
     internal static long Clock { get; private set; }
 
+    /// <summary>Whether anybody hears what is mixed. Otherwise sounds only take their time, and none is decoded.</summary>
+    internal static bool IsHeard => Speakers.AreOpen || Tap is not null;
+
     /// <summary>Starts a clip. Null loops it as the clip itself says.</summary>
     /// <param name="at">The time on the mixer's clock at which it starts; at once when that is past.</param>
     public static PlayingSound Play(SoundClip clip, SoundBus bus = SoundBus.Effects, float volume = 1,
@@ -99,7 +102,8 @@ public static class Mixer
                 done += block.Length;
             }
         }
-        Limit(output);
+        if (IsHeard)
+            Limit(output);
         Tap?.Invoke(output);
     }
 

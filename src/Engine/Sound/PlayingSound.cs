@@ -138,7 +138,8 @@ public sealed class PlayingSound
         var read = Clip.Frequency == Mixer.Rate && Pitch == 1
             ? feed.Read(frames)
             : (resampler ??= new(Clip.Frequency)).Read(feed, frames, Pitch);
-        Add(frames[..(read * 2)], part, Gains(clock + first, bus), Gains(clock + block.Length / 2, bus));
+        if (Mixer.IsHeard)
+            Add(frames[..(read * 2)], part, Gains(clock + first, bus), Gains(clock + block.Length / 2, bus));
         return read == part.Length / 2 || !feed.IsAtEnd;
     }
 

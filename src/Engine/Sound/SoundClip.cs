@@ -142,7 +142,7 @@ public sealed class SoundClip
         var range = new PlaybackRange(Math.Min(frame, end), Math.Max(0, LoopStart), end, loops && end > LoopStart);
         if (State is LoadState.Loaded)
             return new LoadedFeed(samples!, Channels, range);
-        if (Length < ShortSeconds)
+        if (Length < ShortSeconds && Mixer.IsHeard)
             Load();
         return new StreamedFeed(Name, open!, Channels, range);
     }

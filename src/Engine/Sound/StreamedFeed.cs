@@ -41,13 +41,15 @@ sealed class StreamedFeed : SoundFeed
         hungry.Set();
     }
 
-    public override bool IsReady =>
-        Catch(Math.Min(Chunk * 2, ring.Length / 2)) == Math.Min(Chunk * 2, ring.Length / 2) || isWritten;
+    public override bool IsReady => !Mixer.IsHeard
+        || Catch(Math.Min(Chunk * 2, ring.Length / 2)) == Math.Min(Chunk * 2, ring.Length / 2) || isWritten;
 
     public override bool IsAtEnd => isWritten && Played == Volatile.Read(ref written);
 
     public override int Read(Span<float> stereo)
     {
+        if (!Mixer.IsHeard)
+            return Skip(stereo.Length / 2);
         var frames = Catch(stereo.Length / 2);
         for (var done = 0; done < frames;)
         {
@@ -68,11 +70,33 @@ sealed class StreamedFeed : SoundFeed
         hungry.Set();
     }
 
+    /// <summary>Passes over frames that nobody hears. They are not decoded.</summary>
+    int Skip(int frames)
+    {
+        lock (filling)
+        {
+            var skipped = 0;
+            while (PlaybackRange.Run(Played, frames - skipped) is > 0 and var run)
+            {
+                Played += run;
+                skipped += run;
+            }
+            Volatile.Write(ref written, Math.Max(written, Played));
+            isWritten |= skipped < frames;
+            return skipped;
+        }
+    }
+
     /// <summary>The number of wanted frames that are decoded.</summary>
     int Catch(int wanted)
     {
-        if (!Speakers.AreOpen && !isWritten && Volatile.Read(ref written) - Played < wanted)
-            Fill();
+        if (!isWritten && Volatile.Read(ref written) - Played < wanted)
+        {
+            if (Speakers.AreOpen)
+                hungry.Set();
+            else
+                Fill();
+        }
         return (int)Math.Min(wanted, Volatile.Read(ref written) - Played);
     }
 
@@ -97,7 +121,7 @@ sealed class StreamedFeed : SoundFeed
         {
             try
             {
-                while (!isDisposed && !isWritten && written - Played < ring.Length / 2)
+                while (Mixer.IsHeard && !isDisposed && !isWritten && written - Played < ring.Length / 2)
                     isWritten = !Write();
             }
             catch (Exception error)

@@ -144,6 +144,13 @@ public sealed class VideoPlayer : Component, IUpdate
             texture.Replace(work.Value!);
             Frame = frame;
         }
+        if (Loop.DrawsRarely && isRunning)
+        {
+            if (Frame != due)
+                texture.Replace(() => movie.Decode(due % movie.Frames));
+            Frame = due;
+            return;
+        }
         var wanted = Math.Max(Frame + 1, due);
         // Frames after the last one belong to the next round.
         if (next is null && (wanted < movie.Frames || IsLooping))
@@ -217,11 +224,26 @@ public sealed class VideoPlayer : Component, IUpdate
 
     sealed class MovieTexture() : Texture(Black())
     {
+        Func<SKImage>? undecoded;
+
         public void Replace(SKImage frame)
         {
             Show(frame);
             MarkChanged();
         }
+
+        /// <summary>Shows a frame that is decoded when it is drawn.</summary>
+        public void Replace(Func<SKImage> frame)
+        {
+            undecoded = frame;
+            if (IsUploaded)
+                Show(frame());
+            else
+                Show(0, Width, Height);
+            MarkChanged();
+        }
+
+        private protected override SKImage Drawn() => undecoded?.Invoke() ?? base.Drawn();
 
         static SKImage Black() => SKImage.FromPixelCopy(new SKImageInfo(1, 1, SKColorType.Rgba8888), [0, 0, 0, 255]);
     }

@@ -9,13 +9,17 @@ sealed class BuildProgress : IDisposable
 {
     static readonly TimeSpan first = TimeSpan.FromSeconds(5), next = TimeSpan.FromSeconds(15);
 
-    /// <summary>Seconds that each stage of a first build takes on eight cores. Only their ratio matters.</summary>
+    /// <summary>Seconds that each stage of a first build takes on eight cores.</summary>
     static readonly (Stage Stage, double Length)[] stages =
     [
-        (Stage.Models, 50), (Stage.Scripts, 2), (Stage.Pictures, 180), (Stage.Collages, 20), (Stage.Stories, 5),
-            (Stage.Packing, 8),
-        (Stage.Films, 60)
+        (Stage.Models, 60), (Stage.Scripts, 2), (Stage.Pictures, 80), (Stage.Collages, 5), (Stage.Stories, 2), (Stage.Packing, 8),
+        (Stage.Films, 20)
     ];
+
+    /// <summary>
+    /// For how many seconds the pace of eight cores counts beside that of this machine: at first the longest steps are made, and few end.
+    /// </summary>
+    const double Trust = 30;
 
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly Action<string> tell;
@@ -60,7 +64,7 @@ sealed class BuildProgress : IDisposable
             return;
         var whole = stages.Sum(other => other.Length);
         var now = before + length * done / Math.Max(1, steps);
-        var left = clock.Elapsed * ((whole - now) / Math.Max(1, now - start));
+        var left = TimeSpan.FromSeconds((whole - now) * (clock.Elapsed.TotalSeconds + Trust) / (now - start + Trust));
         tell($"Making the game's content: {now / whole:0%}, {About(left)} ({stage.ToString().ToLowerInvariant()}: {done} of {steps})");
     }
 

@@ -23,13 +23,14 @@ public sealed class BundleMaker : IContentMaker
                 var aliases = downloads.ReadAliases();
                 var references = new References(content, downloads.Assets, aliases);
                 var places = BundlePlace.FindAll(BundleRule.ReadAll(table), content, downloads.Assets, references);
-                Pack([.. downloads.Assets.Where(asset => places.ContainsKey(asset.Path))], places, references, aliases, catalog);
+                Pack([.. downloads.Assets.Where(asset => places.ContainsKey(asset.Path))], places, references, aliases, catalog,
+                    new(Path.GetDirectoryName(catalog)!, Path.Combine(build, ".stamps", "bundles")));
             })
         ];
     }
 
     static void Pack(IReadOnlyList<Asset> assets, IReadOnlyDictionary<string, BundlePlace> places, References references,
-        ILookup<string, string> aliases, string catalog)
+        ILookup<string, string> aliases, string catalog, BundlePacker packer)
     {
         var folder = Path.GetDirectoryName(catalog)!;
         var groups = assets.GroupBy(asset => places[asset.Path]).ToList();
@@ -37,11 +38,13 @@ public sealed class BundleMaker : IContentMaker
             throw new InvalidDataException($"Bundles.txt: the lines of {torn} have different labels.");
         var copies = groups.SelectMany(CopiesIn).ToDictionary();
         var written = new ConcurrentDictionary<string, Bundle>();
-        Parallel.ForEach(groups, group => written[group.Key.Bundle] = BundleWriter.Write(
-            folder, $"bundles/{group.Key.Bundle}",
-            group.Where(asset => !copies.ContainsKey(asset.Path))
-                .ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
-            group.Key.Labels.Split(' ')));
+        // The largest first, so that in the end nobody waits for one alone.
+        Workers.ForEach(groups.OrderByDescending(static group => group.Sum(static asset => new FileInfo(asset.File).Length)), group =>
+            written[group.Key.Bundle] = packer.Pack($"bundles/{group.Key.Bundle}",
+                group.Where(asset => !copies.ContainsKey(asset.Path))
+                    .ToDictionary(asset => $"Assets/{asset.Path}", asset => asset.File),
+                group.Key.Labels.Split(' ')));
+        packer.Save();
 
         var holders = (from assetsOfBundle in groups
                        from asset in assetsOfBundle

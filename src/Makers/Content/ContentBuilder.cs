@@ -200,7 +200,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         string[] words = [code, .. step.Facts, .. step.Sources.Select(Built), .. step.Outputs.Select(Built)];
         hash.AppendData(Encoding.UTF8.GetBytes(string.Join('\n', words)));
         foreach (var source in step.Sources)
-            hash.AppendData(SHA256.HashData(File.ReadAllBytes(source)));
+            hash.AppendData(FileHash.Of(source));
         return Convert.ToHexString(hash.GetHashAndReset());
     }
 

@@ -15,17 +15,22 @@ using Nerith.Makers.Things;
 
 namespace Nerith.Makers.Content;
 
-/// <summary>The makers that need no window and no running game. Their order does not matter.</summary>
+/// <summary>
+/// The makers that need no window and no running game. Those whose steps take longest begin first, so that in the end nobody waits for
+/// one alone.
+/// </summary>
 public static class ContentMakers
 {
     public static readonly IReadOnlyList<IContentMaker> All =
     [
+        new StageMaker(),
+        new CueMaker(),
+        new SongMaker(),
+        new HandMaker(),
+        new FigureMaker(),
         new BundleMaker(),
         new EffectMaker(),
-        new CueMaker(),
         new DrawMaker(),
-        new FigureMaker(),
-        new HandMaker(),
         new MonsterMaker(),
         new MasterMaker(),
         new ScreenplayMaker(),
@@ -34,8 +39,6 @@ public static class ContentMakers
         new PositionMaker(),
         new RepertoireMaker(),
         new SpotMaker(),
-        new SongMaker(),
-        new StageMaker(),
         new ThingMaker(),
         new TitleFigureMaker(),
         new WeaponMaker(),

@@ -56,11 +56,7 @@ static partial class Photographer
     public static void Prepare()
     {
         if (Display.Current is null)
-        {
-            // Several of these programs work beside each other.
-            UnusedMemory.ReturnEarly();
             Display.Open("Studio", 64, 64, hidden: true);
-        }
         Loop.Start();
         RenderQuality.Level = 3;
         Loop.IsDrawing = false;

@@ -304,14 +304,18 @@ public sealed class DrawingTests
         Assert.InRange(difference.Average(), 0, 2);
     });
 
-    [Fact]
-    public Task A_damaged_picture_leaves_the_rest_alone() => Sheet.Draw(60, 20, root =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public Task A_damaged_picture_leaves_the_rest_alone(bool drawsRarely) => Sheet.Draw(60, 20, root =>
     {
         SKColor[] pattern = [.. Enumerable.Range(0, 64 * 64).Select(static i => new SKColor((byte)(i * i),
             (byte)(i * 7), 0))];
         using var picture = new SKBitmap(64, 64) { Pixels = pattern };
         using var file = picture.Encode(SKEncodedImageFormat.Webp, 90);
+        Loop.DrawsRarely = drawsRarely;
         Sheet.Add<RawImage>(root, 0, 0, 30, 20).Texture = Texture.Decode(file.AsSpan()[..((int)file.Size / 4)]);
+        Loop.DrawsRarely = false;
         Box(root, green, 30, 0, 30, 20);
         AssertColors(Sheet.Show(), (10, Color.Black), (45, green));
         Assert.Single(Robot.Logged.TakeErrors());

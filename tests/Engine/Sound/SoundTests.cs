@@ -71,6 +71,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void What_nobody_hears_takes_its_time_and_is_in_its_place_when_somebody_does()
+    {
+        var (tap, sound) = (Mixer.Tap, Mixer.Play(Marked(Mixer.Rate, streamed: true)));
+        Mixer.Tap = null;
+        Listen(0.5);
+        Mixer.Tap = tap;
+        Assert.Equal(Mark(Mixer.Rate / 2), Listen(0.1)[0]);
+        Mixer.Tap = null;
+        Listen(0.3);
+        Assert.True(sound.IsPlaying);
+        Listen(0.2);
+        Assert.False(sound.IsPlaying);
+    }
+
+    [Fact]
     public void Two_sounds_planned_on_the_clock_join_without_a_seam()
     {
         Listen(0.1);

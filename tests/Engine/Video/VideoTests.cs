@@ -34,7 +34,11 @@ public sealed class VideoTests : IDisposable
         { "cut off", loop[..(loop.Length / 2)] }
     };
 
-    public void Dispose() => File.Delete(file);
+    public void Dispose()
+    {
+        File.Delete(file);
+        Loop.DrawsRarely = false;
+    }
 
     [Fact]
     public async Task A_movie_waits_prepared_plays_with_its_sound_pauses_and_ends_once()
@@ -83,9 +87,12 @@ public sealed class VideoTests : IDisposable
         Assert.Equal(["prepared", "ended", "ended", "ended"], events);
     }
 
-    [Fact]
-    public async Task A_loop_has_no_seam_each_frame_is_seen_equally_long()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_loop_has_no_seam_each_frame_is_seen_equally_long(bool drawsRarely)
     {
+        Loop.DrawsRarely = drawsRarely;
         await using var player = await TestPlayer.Start(static () => { });
         var video = Watch().Open(MovieClip.Open(loop, "test"));
         video.IsLooping = true;

@@ -55,6 +55,9 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
         }
     }
 
+    /// <summary>Whether a test takes minutes, which also holds where it has never run.</summary>
+    static bool IsLong(IXunitTestCase test) => test.Traits.TryGetValue("Length", out var lengths) && lengths.Contains("long");
+
     static void KeepTime(IXunitTestCase test, TimeSpan time)
     {
         try
@@ -90,7 +93,7 @@ public sealed class SharedRun(IMessageSink messages) : XunitTestFramework(messag
             IMessageBus bus, ITestCollection collection, IEnumerable<IXunitTestCase> tests, CancellationTokenSource cancellation)
         {
             var summary = new RunSummary();
-            var inOrder = claims is null ? tests : tests.OrderByDescending(TimeOf);
+            var inOrder = claims is null ? tests : tests.OrderByDescending(TimeOf).ThenByDescending(IsLong);
             foreach (var test in inOrder.Where(Claim))
             {
                 var begun = Stopwatch.GetTimestamp();
