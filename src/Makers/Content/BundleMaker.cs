@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Security.Cryptography;
 
 namespace Nerith.Makers.Content;
 
@@ -68,7 +67,7 @@ public sealed class BundleMaker : IContentMaker
     /// </summary>
     static IEnumerable<KeyValuePair<string, string>> CopiesIn(IEnumerable<Asset> bundle) =>
         from equal in bundle.Where(static asset => asset.Path.EndsWith(".webp", StringComparison.Ordinal))
-            .GroupBy(static asset => Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(asset.File))))
+            .GroupBy(static asset => Convert.ToHexString(FileHash.Of(asset.File)))
         from copy in equal.Skip(1)
         select KeyValuePair.Create(copy.Path, equal.First().Path);
 
