@@ -115,7 +115,7 @@ public sealed class EffectDrawingTests
 
             parent.ActiveSelf = false;
             Scenes.Source = new EmptyScenes();
-            Scenes.LoadThisFrame("next");
+            Scenes.Load("next");
             for (var i = 0; i < 3; i++)
                 Loop.Step(1 / 30f);
             EffectPictures.ForgetUnused();
