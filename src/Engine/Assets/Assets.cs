@@ -24,6 +24,16 @@ public static class Assets
         Operation<T>.From(Task.Run(() => Load<T>(path)));
 
     /// <summary>
+    /// Makes an asset and drops it, before many like it are read at once. The runtime compiles code to its best only when it has run often,
+    /// and until then the threads that run it slow each other down.
+    /// </summary>
+    public static void Rehearse<T>(string path) where T : class
+    {
+        var asset = Entry.Make(typeof(T), Plain(path)) ?? throw new ArgumentException($"There is no {typeof(T).Name} {path}.");
+        (asset as IDisposable)?.Dispose();
+    }
+
+    /// <summary>
     /// Releases all assets that nobody uses any more; those in use stay shared. The memory is free after the next
     /// garbage collection.
     /// </summary>
@@ -87,7 +97,7 @@ public static class Assets
             Monitor.Exit(loose);
         }
 
-        static object? Make(Type type, string path) =>
+        public static object? Make(Type type, string path) =>
             AssetKinds.EndingsOf(type).Select(ending => Find($"{path}.{ending}"))
                 .FirstOrDefault(file => file is not null) is { } file
                 ? AssetKinds.Make(type, file)

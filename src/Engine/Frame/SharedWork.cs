@@ -5,6 +5,9 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
 {
     int unclaimed, unfinished, helpers;
 
+    /// <summary>The helpers that were called and have not come yet.</summary>
+    int expected;
+
     public bool IsDone => Volatile.Read(ref unfinished) == 0;
 
     /// <summary>Returns when all pieces are done.</summary>
@@ -21,9 +24,11 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
     /// </param>
     public void Start(int count, bool isUrgent = true)
     {
-        helpers = 1;
         unfinished = count;
-        Volatile.Write(ref unclaimed, count);
+        Interlocked.Exchange(ref unclaimed, count);
+        // Who was called for an earlier run and comes only now helps with this one. Called anew for each of many short runs, helpers
+        // would fill the queue of the thread pool.
+        helpers = 1 + Volatile.Read(ref expected);
         Call(isUrgent ? Environment.ProcessorCount : Environment.ProcessorCount / 2);
     }
 
@@ -31,13 +36,19 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
     public void Finish()
     {
         Call(Environment.ProcessorCount);
-        Execute();
+        Work();
         for (SpinWait wait = default; Volatile.Read(ref unfinished) > 0;)
             wait.SpinOnce(sleep1Threshold: -1);
     }
 
     /// <summary>A helper that comes late finds nothing left, or helps with the next run.</summary>
-    public void Execute()
+    void IThreadPoolWorkItem.Execute()
+    {
+        Interlocked.Decrement(ref expected);
+        Work();
+    }
+
+    void Work()
     {
         while (true)
         {
@@ -53,6 +64,9 @@ sealed class SharedWork(Action<int> piece) : IThreadPoolWorkItem
     void Call(int most)
     {
         for (most = Math.Min(most, Volatile.Read(ref unclaimed)); helpers < most; helpers++)
+        {
+            Interlocked.Increment(ref expected);
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        }
     }
 }

@@ -13,6 +13,9 @@ public sealed class HomePrefetch
     static readonly string[] templates =
         [HomeManager.Template, AssetPath.VIEW_NEW + AssetPath.VIEW_HOME_TOP, Achievement.Template];
 
+    /// <summary>The title's heroine, whose file is like those of the characters at home.</summary>
+    const string Heroine = "Stages/heroine";
+
     static readonly PerGame<HomePrefetch> instance = new(static () => new HomePrefetch());
 
     readonly AssetScope assets = new();
@@ -22,12 +25,14 @@ public sealed class HomePrefetch
 
     /// <summary>
     /// Reads the home's templates in the background, while the title's opening plays. Later the game would have to wait
-    /// for them, as characters and stage are being read at the same time. They stay until the home has opened.
+    /// for them, as characters and stage are being read at the same time. They stay until the home has opened. A heroine
+    /// is read as a rehearsal, after which eight at once take a third of the work.
     /// </summary>
     public static void ReadTemplates() => Task.Run(static () =>
     {
         foreach (var path in templates)
             Guard.Run(ReadTemplate, path);
+        Guard.Run(static () => Assets.Rehearse<Model>(Heroine));
     });
 
     public void Begin()
