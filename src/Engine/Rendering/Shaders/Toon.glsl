@@ -85,6 +85,16 @@ float dissolve() {
 }
 #endif
 
+// Orange light would turn blue hair grey. The cooler a colour is, the less of the warmth reaches it.
+vec3 lightOn(vec3 surface, vec3 light) {
+#ifdef HAIR
+    float cool = smoothstep(0.1, 0.4, (surface.b - surface.r) / (surface.b + 0.01));
+    return light + vec3(-0.45, 0.1, 0.65) * cool * max(light.r - light.b, 0.0);
+#else
+    return light;
+#endif
+}
+
 #pass Colour
 even vec3 place;
 varying vec3 normal;
@@ -181,7 +191,8 @@ void main() {
 #else
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
 #endif
-    vec3 bright = surface.rgb * _SunColor.rgb * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
+    vec3 sunColor = lightOn(surface.rgb, _SunColor.rgb);
+    vec3 bright = surface.rgb * sunColor * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);
 #ifdef METAL
     vec3 mirrored = reflect(-toCamera, n);
@@ -203,7 +214,7 @@ void main() {
         * (0.3 * smoothstep(0.1, 0.8, thrown.y) + smoothstep(0.80, 0.88, dot(thrown, _SunDirection.xyz)));
     shine += surface.rgb * _Shine * 0.6 * (1 - turned) * (1 - lit);
 #endif
-    shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
+    shine += (surface.rgb * 0.7 + 0.3) * sunColor * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
 #ifndef FAST
     // Whoever stands against a low sun has burning edges where they face it in the picture, though her light comes from the front.
     vec3 fromDisc = -toCamera - _ToDisc.xyz;
@@ -214,7 +225,7 @@ void main() {
 #ifdef EMBERS
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
-    vec3 added = surface.rgb * sideLights(place, n);
+    vec3 added = surface.rgb * lightOn(surface.rgb, sideLights(place, n));
 #ifdef SKIN
     // All of a face gains the same share, or a lamp right before it would make its lines as pale as its cheeks.
     float painted = max(surface.r, max(surface.g, surface.b)) + 0.01;
