@@ -25,7 +25,7 @@ need() {
 # Builds, and says no more than what is wrong and how far long work is: build [PROJECT] [OPTION…]
 build() {
   [ -e build/content/Public/catalog ] ||
-    echo "The first build takes about five minutes: first the program, then figures, stages, pictures and sounds."
+    echo "The first build takes about four minutes: first the program, then figures, stages, pictures and sounds."
   local line told=
   # Line by line, so that one sees at once how far it is: some kinds of awk wait for more to read.
   LC_ALL=C.UTF-8 dotnet build "$@" -c Release -v minimal -tl:off --nologo | while IFS= read -r line; do
