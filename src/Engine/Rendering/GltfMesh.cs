@@ -20,7 +20,7 @@ static class GltfMesh
         var weights = skin is null ? null : new SkinWeights[points.Length];
         // Parts may have none.
         Vector2[]? lightMapUvs = null;
-        var indices = new List<uint>(surfaces.Sum(CountCorners));
+        var indices = new List<uint>();
         var parts = new List<Range>();
         var lighter = new List<Range>();
         var outlined = new Dictionary<Range, Range>();
@@ -64,12 +64,6 @@ static class GltfMesh
                     shares.IsEmpty ? Vector4.UnitX : shares[i]);
         }
 
-        int CountCorners(JsonElement surface)
-        {
-            var corners = numbers.CountOf((surface.At("indices") ?? surface.GetProperty("attributes").GetProperty("POSITION")).GetInt32());
-            return surface.Extra("lighter") is { } fewer ? corners + numbers.CountOf(fewer.GetInt32()) : corners;
-        }
-
         int[] CornersOf(JsonElement surface, int start)
         {
             if (surface.At("mode") is { } mode && mode.GetInt32() != Triangles)
@@ -82,6 +76,7 @@ static class GltfMesh
         Range AddTriangles(int[] corners, int start)
         {
             var first = indices.Count;
+            indices.EnsureCapacity(first + corners.Length);
             AddThose(withOutline: true);
             var last = indices.Count;
             AddThose(withOutline: false);
