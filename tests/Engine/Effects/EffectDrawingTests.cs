@@ -139,14 +139,4 @@ public sealed class EffectDrawingTests
         panel.Color = Color.Parse(color);
         panel.Quad.SizeDelta = size;
     }
-
-    sealed class EmptyScenes : ISceneSource
-    {
-        public Operation<IReadOnlyList<Scenode>> Find(string scene)
-        {
-            var found = new Operation<IReadOnlyList<Scenode>>();
-            found.Finish([]);
-            return found;
-        }
-    }
 }

@@ -222,10 +222,4 @@ public sealed class EffectManagerTests
         await player.Frames(2);
         Assert.NotEqual(before, (await player.Picture("effects/over-dialog")).GetPixel(520, 350));
     }
-
-    sealed class EmptyScenes : ISceneSource
-    {
-        public Operation<IReadOnlyList<Scenode>> Find(string scene) =>
-            Operation<IReadOnlyList<Scenode>>.From(Task.FromResult<IReadOnlyList<Scenode>?>([]));
-    }
 }

@@ -160,14 +160,4 @@ public sealed class DialogQueueTests
         await Settle(player);
         Assert.Equal(["True"], seen);
     }
-
-    sealed class EmptyScenes : ISceneSource
-    {
-        public Operation<IReadOnlyList<Scenode>> Find(string scene)
-        {
-            var found = new Operation<IReadOnlyList<Scenode>>();
-            found.Finish([]);
-            return found;
-        }
-    }
 }

@@ -1,0 +1,12 @@
+namespace Nerith.Robot;
+
+/// <summary>Knows every scene, and nothing is in any of them.</summary>
+public sealed class EmptyScenes : ISceneSource
+{
+    public Operation<IReadOnlyList<Scenode>> Find(string scene)
+    {
+        var found = new Operation<IReadOnlyList<Scenode>>();
+        found.Finish([]);
+        return found;
+    }
+}
