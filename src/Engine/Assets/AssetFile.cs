@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using System.IO.Compression;
 
@@ -18,12 +19,22 @@ public abstract class AssetFile(string path)
 
     public T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
-    public virtual byte[] ReadAll()
+    /// <summary>The content for assets that keep it.</summary>
+    public byte[] ReadAll() => Read(static (stream, length) =>
     {
-        using var stream = Open();
-        var bytes = GC.AllocateUninitializedArray<byte>((int)stream.Length);
+        var bytes = GC.AllocateUninitializedArray<byte>(length);
         stream.ReadExactly(bytes);
         return bytes;
+    });
+
+    /// <summary>The content for assets that are made from it and keep nothing of it. Its memory is free once it is disposed.</summary>
+    internal IMemoryOwner<byte> ReadBriefly() => Read(NativeBuffer.Read);
+
+    /// <summary>Hands the file, with its length, to a function that reads it from its beginning to its end.</summary>
+    private protected virtual T Read<T>(Func<Stream, int, T> reader) where T : class
+    {
+        using var stream = Open();
+        return reader(stream, (int)stream.Length);
     }
 }
 
@@ -51,9 +62,9 @@ sealed class PackedFile : AssetFile
     /// <summary>The archive of each folder that has been asked for; null where there is none.</summary>
     static readonly ConcurrentDictionary<string, string?> archives = new();
 
-    readonly byte[] content;
+    readonly string archive;
 
-    PackedFile(string path, byte[] content) : base(path) => this.content = content;
+    PackedFile(string path, string archive) : base(path) => this.archive = archive;
 
     public static PackedFile? Find(string path)
     {
@@ -61,17 +72,18 @@ sealed class PackedFile : AssetFile
         if (archives.GetOrAdd(folder, static folder => ContentFolder.FileAt(folder + ".zip")) is not { } file)
             return null;
         using var archive = ZipFile.OpenRead(file);
-        if (archive.GetEntry(System.IO.Path.GetFileName(path)) is not { } entry)
-            return null;
-        var content = GC.AllocateUninitializedArray<byte>((int)entry.Length);
-        using var packed = entry.Open();
-        packed.ReadExactly(content);
-        return new PackedFile(path, content);
+        return archive.GetEntry(System.IO.Path.GetFileName(path)) is null ? null : new PackedFile(path, file);
     }
 
-    public override Stream Open() => new MemoryStream(content);
-
-    public override byte[] ReadAll() => content;
+    public override Stream Open() => new MemoryStream(ReadAll());
 
     public override object? Load(Type type, string path) => Assets.Load(type, path);
+
+    private protected override T Read<T>(Func<Stream, int, T> reader)
+    {
+        using var opened = ZipFile.OpenRead(archive);
+        var entry = opened.GetEntry(System.IO.Path.GetFileName(Path))!;
+        using var content = entry.Open();
+        return reader(content, (int)entry.Length);
+    }
 }

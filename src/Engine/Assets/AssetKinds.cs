@@ -17,7 +17,7 @@ static class AssetKinds
         Add(file => Encoding.UTF8.GetString(file.ReadAll()), "txt", "json", "csv", "bytes");
         Add(Texture.Decode, "png", "jpg", "webp");
         Add(file => new Sprite(file.Load<Texture>(file.Path)!), "png", "jpg", "webp");
-        Add(file => Model.Load(file.ReadAll(), file.Name), "glb");
+        Add(Model.Load, "glb");
         Add(file => file.Load<Model>(file.Path)!.Template, "glb");
         Add(file => SoundClip.Open(file.ReadAll(), file.Name), "ogg", "wav");
         Add(file => MovieClip.Open(file.ReadAll(), file.Name), "avi", "webp");

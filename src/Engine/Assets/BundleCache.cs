@@ -24,7 +24,8 @@ sealed class BundleCache(string folder)
     public bool Has(Bundle bundle) => new FileInfo(PathOf(bundle)) is { Exists: true } file && file.Length == bundle.Size;
 
     /// <summary>Reads a file from a bundle that is here; null if the bundle does not hold it.</summary>
-    public MemoryStream? Read(Bundle bundle, string path)
+    /// <param name="reader">Gets the file and its length.</param>
+    public T? Read<T>(Bundle bundle, string path, Func<Stream, int, T> reader) where T : class
     {
         while (true)
         {
@@ -32,7 +33,7 @@ sealed class BundleCache(string folder)
             // An archive serves one reader at a time; other bundles are read meanwhile.
             lock (opened)
                 if (!opened.IsClosed)
-                    return opened.Read(path);
+                    return opened.Read(path, reader);
         }
     }
 
@@ -157,17 +158,14 @@ sealed class BundleCache(string folder)
 
         public bool IsClosed { get; private set; }
 
-        public MemoryStream? Read(string path)
+        public T? Read<T>(string path, Func<Stream, int, T> reader) where T : class
         {
             archive ??= new ZipArchive(new FileStream(file, FileMode.Open, FileAccess.Read,
                 FileShare.Read | FileShare.Delete));
             if (archive.GetEntry(path) is not { } entry)
                 return null;
-            var bytes = new MemoryStream((int)entry.Length);
-            using (var content = entry.Open())
-                content.CopyTo(bytes);
-            bytes.Position = 0;
-            return bytes;
+            using var content = entry.Open();
+            return reader(content, (int)entry.Length);
         }
 
         public void Close()

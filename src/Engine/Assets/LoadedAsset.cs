@@ -130,17 +130,7 @@ sealed class LoadedAsset
     /// </summary>
     sealed class BundleFile(LoadedAsset asset, AssetCatalog catalog) : AssetFile(asset.location.Path!)
     {
-        public override Stream Open() => Unpack();
-
-        /// <summary>The unpacked bytes themselves where possible: models are too large to be copied once more.</summary>
-        public override byte[] ReadAll()
-        {
-            var unpacked = Unpack();
-            return unpacked.GetBuffer().Length == unpacked.Length ? unpacked.GetBuffer() : unpacked.ToArray();
-        }
-
-        MemoryStream Unpack() => RemoteAssets.Cache.Read(asset.location.Bundle, Path)
-            ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");
+        public override Stream Open() => new MemoryStream(ReadAll());
 
         public override object? Load(Type type, string path)
         {
@@ -154,5 +144,9 @@ sealed class LoadedAsset
                 asset.needs.Add(found);
             return found;
         }
+
+        private protected override T Read<T>(Func<Stream, int, T> reader) =>
+            RemoteAssets.Cache.Read(asset.location.Bundle, Path, reader)
+            ?? throw new AssetException(asset.location.PrimaryKey, $"{asset.location.Bundle.File} does not hold {Path}");
     }
 }

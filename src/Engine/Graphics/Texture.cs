@@ -66,7 +66,8 @@ public class Texture : IDisposable
 
     internal static Texture Decode(AssetFile file)
     {
-        var texture = Decode(file.ReadAll(), file.Path);
+        using var content = file.ReadBriefly();
+        var texture = Decode(content.Memory.Span, file.Path);
         texture.source = file;
         return texture;
     }
@@ -207,7 +208,8 @@ public class Texture : IDisposable
     {
         if (source is null)
             return null;
-        unpacking = Task.FromResult(SKImage.FromEncodedData(source.ReadAll()) is { } file ? Unpack(file) : null);
+        using var content = source.ReadBriefly();
+        unpacking = Task.FromResult(SKImage.FromEncodedData(content.Memory.Span) is { } file ? Unpack(file) : null);
         return Unpacked();
     }
 

@@ -11,21 +11,22 @@ public sealed class GltfFile
 {
     const int FileHead = 12, ChunkHead = 8, DeepestNode = 1000;
 
-    readonly byte[] bytes;
+    readonly ReadOnlyMemory<byte> bytes;
     readonly int binary;
     readonly Dictionary<string, JsonElement> sections = [];
     readonly JsonElement[] images, textures, views;
 
-    public GltfFile(byte[] bytes, string name)
+    /// <param name="bytes">The file's content, which must not change while models are made from it.</param>
+    public GltfFile(ReadOnlyMemory<byte> bytes, string name)
     {
         (Name, this.bytes) = (name, bytes);
         try
         {
-            if (!bytes.AsSpan().StartsWith("glTF"u8))
+            if (!bytes.Span.StartsWith("glTF"u8))
                 throw new InvalidDataException("It does not begin like a .glb file.");
-            var length = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(FileHead));
+            var length = BinaryPrimitives.ReadInt32LittleEndian(bytes.Span[FileHead..]);
             binary = FileHead + ChunkHead + length + ChunkHead;
-            var accessors = Describe(bytes.AsSpan(FileHead + ChunkHead, length));
+            var accessors = Describe(bytes.Span.Slice(FileHead + ChunkHead, length));
             views = Section("bufferViews");
             images = Section("images");
             textures = Section("textures");
@@ -75,7 +76,7 @@ public sealed class GltfFile
         var view = images[index].At("bufferView") is { } place ? views[place.GetInt32()]
             : throw new InvalidDataException($"The pictures of \"{Name}\" lie outside of it; export them into the file.");
         return (images[index],
-            bytes.AsMemory(binary + (view.At("byteOffset")?.GetInt32() ?? 0), view.At("byteLength")!.Value.GetInt32()));
+            bytes.Slice(binary + (view.At("byteOffset")?.GetInt32() ?? 0), view.At("byteLength")!.Value.GetInt32()));
     }
 
     internal static IEnumerable<int> Children(JsonElement node, string name = "children") =>

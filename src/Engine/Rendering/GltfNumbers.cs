@@ -11,15 +11,15 @@ sealed class GltfNumbers
 {
     const int SignedByte = 5120, Byte = 5121, Short = 5122, UnsignedShort = 5123, UnsignedInt = 5125, Float = 5126;
 
-    readonly byte[] bytes;
+    readonly ReadOnlyMemory<byte> bytes;
     readonly int start;
     readonly Accessor[] accessors;
 
-    GltfNumbers(byte[] bytes, int start, Accessor[] accessors) =>
+    GltfNumbers(ReadOnlyMemory<byte> bytes, int start, Accessor[] accessors) =>
         (this.bytes, this.start, this.accessors) = (bytes, start, accessors);
 
     /// <param name="binary">The offset of the file's binary half.</param>
-    public GltfNumbers(byte[] file, int binary, Accessor[] described, JsonElement[] views) : this(file, 0, described)
+    public GltfNumbers(ReadOnlyMemory<byte> file, int binary, Accessor[] described, JsonElement[] views) : this(file, 0, described)
     {
         for (var i = 0; i < accessors.Length; i++)
             if (accessors[i].View >= 0)
@@ -73,13 +73,13 @@ sealed class GltfNumbers
         }
     }
 
-    /// <summary>The same lists, but with only those bytes of the file that some of them need.</summary>
+    /// <summary>The same lists, with a copy of only those bytes of the file that some of them need.</summary>
     public GltfNumbers Only(IReadOnlyCollection<int> indices)
     {
         if (indices.Count == 0)
-            return new([], 0, []);
+            return new(default, 0, []);
         var from = indices.Min(index => accessors[index].Start);
-        return new(bytes[from..indices.Max(index => accessors[index].End)], from, accessors);
+        return new(bytes[from..indices.Max(index => accessors[index].End)].ToArray(), from, accessors);
     }
 
     public int CountOf(int index) => accessors[index].Count;
@@ -88,7 +88,7 @@ sealed class GltfNumbers
     public float Last(int index)
     {
         var list = accessors[index];
-        return list.Count > 0 ? At(list, list.Count - 1, list.Width - 1) : 0;
+        return list.Count > 0 ? At(BytesOf(list), list, list.Count - 1, list.Width - 1) : 0;
     }
 
     /// <summary>A list of vectors, colours or single numbers, each as wide as the type.</summary>
@@ -116,11 +116,12 @@ sealed class GltfNumbers
     public ReadOnlySpan<float> Of(int index)
     {
         var list = accessors[index];
+        var from = BytesOf(list);
         if (list.Kind == Float && list.Stride == list.Size)
-            return MemoryMarshal.Cast<byte, float>(bytes.AsSpan(list.Start - start, list.Count * list.Size));
+            return MemoryMarshal.Cast<byte, float>(from[..(list.Count * list.Size)]);
         var numbers = new float[list.Count * list.Width];
         for (var i = 0; i < numbers.Length; i++)
-            numbers[i] = At(list, i / list.Width, i % list.Width);
+            numbers[i] = At(from, list, i / list.Width, i % list.Width);
         return numbers;
     }
 
@@ -128,7 +129,7 @@ sealed class GltfNumbers
     public int[] Indices(int index)
     {
         var list = accessors[index];
-        var from = bytes.AsSpan(list.Start - start);
+        var from = BytesOf(list);
         var indices = new int[list.Count];
         for (var i = 0; i < indices.Length; i++)
             indices[i] = list.Kind switch
@@ -140,9 +141,12 @@ sealed class GltfNumbers
         return indices;
     }
 
-    float At(in Accessor list, int element, int part)
+    /// <summary>The file from the beginning of a list on.</summary>
+    ReadOnlySpan<byte> BytesOf(Accessor list) => bytes.Span[(list.Start - start)..];
+
+    static float At(ReadOnlySpan<byte> bytes, in Accessor list, int element, int part)
     {
-        var at = bytes.AsSpan(list.Start - start + element * list.Stride + part * (list.Size / list.Width));
+        var at = bytes[(element * list.Stride + part * (list.Size / list.Width))..];
         var (number, most) = list.Kind switch
         {
             Float => (MemoryMarshal.Read<float>(at), 1),

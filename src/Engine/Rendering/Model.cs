@@ -48,9 +48,15 @@ public sealed class Model : IDisposable
     /// </summary>
     public IReadOnlyList<AnimationClip> Clips { get; }
 
-    public static Model Load(byte[] bytes, string name) => new(new GltfFile(bytes, name));
+    public static Model Load(ReadOnlyMemory<byte> bytes, string name) => new(new GltfFile(bytes, name));
 
     public static Model Load(string path) => new(GltfFile.Read(path));
+
+    internal static Model Load(AssetFile file)
+    {
+        using var content = file.ReadBriefly();
+        return Load(content.Memory, file.Name);
+    }
 
     public void Dispose()
     {

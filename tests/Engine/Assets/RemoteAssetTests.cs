@@ -29,7 +29,9 @@ public sealed class RemoteAssetTests : IDisposable
         screens = Pack("screens", ["All"], [pictures.File],
             ("Assets/Prefabs/Page.prefab", ".xml", "<Image sprite='UI/Icon'/>"u8.ToArray()),
             ("Assets/Scenes/Stage.scene", ".xml", "<Scene><Node name='a'/><Node name='b'/></Scene>"u8.ToArray()));
-        large = Pack("large", ["All"], [], ("Assets/large.bytes", ".bytes", random));
+        large = Pack("large", ["All"], [], ("Assets/large.bytes", ".bytes", random),
+            ("Assets/doll.glb", ".glb", Doll.File), ("Assets/cut.glb", ".glb", Doll.File[..^2000]),
+            ("Assets/cut.png", ".png", picture[..20]));
         File.WriteAllBytes(Path.Combine(folder, "catalog.json"), new Catalog([pictures, screens, large]).Write());
         server = new LoopbackServer(Serve);
         RemoteAssets.Failed += failure => failures.Add(failure.Key);
@@ -181,6 +183,28 @@ public sealed class RemoteAssetTests : IDisposable
         fault = null;
         Assert.Null(Finish(RemoteAssets.Download("Assets/large.bytes").Work).Error);
         Assert.NotNull(Finish(download.Work).Error);
+    }
+
+    [Fact]
+    public void A_model_needs_its_file_no_more_once_it_is_loaded()
+    {
+        var model = Finish(RemoteAssets.Load<Model>("Assets/doll.glb")).Value!;
+        var doll = model.Template.Instantiate();
+        doll.Get<Animator>()!.Play("bow", normalizedTime: 1.5f);
+        doll.Get<Animator>()!.Update(0);
+        Assert.Equal(315, doll.FindBelow("chest")!.Transform.LocalAngles.Z, 1e-2f);
+    }
+
+    [Theory]
+    [InlineData("Assets/cut.glb")]
+    [InlineData("Assets/cut.png")]
+    public void A_damaged_file_is_a_failure_that_names_it(string address)
+    {
+        var error = address.EndsWith(".glb")
+            ? Finish(RemoteAssets.Load<Model>(address)).Error
+            : Finish(RemoteAssets.Load<Texture>(address)).Error;
+        Assert.StartsWith($"{address}: ", error!.Message);
+        Assert.Empty(LoadedAsset.Held);
     }
 
     [Fact]
