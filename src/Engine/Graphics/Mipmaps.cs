@@ -27,10 +27,9 @@ sealed class Mipmaps : IDisposable
     }
 
     /// <summary>Reads a picture file; null if it is not one.</summary>
-    public static Mipmaps? Decode(ReadOnlySpan<byte> file, int halvings)
+    public static Mipmaps? Decode(SKData file, int halvings)
     {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
+        using var codec = SKCodec.Create(file);
         if (codec is null)
             return null;
         var whole = Blank(codec.Info.Width, codec.Info.Height);

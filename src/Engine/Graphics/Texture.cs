@@ -95,7 +95,8 @@ public class Texture : IDisposable
         var packed = Open(file, name);
         if (Loop.DrawsRarely)
             return new Texture(packed) { Name = name, halvings = halvings };
-        var levels = Mipmaps.Decode(file, halvings) ?? throw Unreadable(name);
+        using var content = packed.EncodedData;
+        var levels = Mipmaps.Decode(content, halvings) ?? throw Unreadable(name);
         return new Texture(levels.ToImage())
         {
             Name = name,
@@ -138,7 +139,7 @@ public class Texture : IDisposable
         prepared = Task.Run(() =>
         {
             using (file)
-                return Mipmaps.Decode(file.AsSpan(), halvings);
+                return Mipmaps.Decode(file, halvings);
         });
     }
 
