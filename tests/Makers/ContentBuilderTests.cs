@@ -114,6 +114,22 @@ public sealed class ContentBuilderTests : IDisposable
         Assert.Equal(["a", "a"], made);
     }
 
+    /// <summary>What was planned before the edit may belong to the old text, and to the new one's name in the cache.</summary>
+    [Fact]
+    public void A_source_that_is_edited_during_a_build_is_made_again_by_the_next()
+    {
+        var cache = Path.Combine(root, "cache");
+        Author("a", "old");
+        new ContentBuilder(Content, Built, _ => { }, cache).Run([new Copier(made, () =>
+        {
+            Author("a", "new");
+            File.SetLastWriteTimeUtc(Path.Combine(Content, "a.txt"), DateTime.UtcNow);
+        })]);
+        Author("a", "old");
+        new ContentBuilder(Content, Built, _ => { }, cache).Run([new Copier(made)]);
+        Assert.Equal("old", File.ReadAllText(Path.Combine(Built, "Shout", "a.out")));
+    }
+
     [Fact]
     public void A_fault_in_a_plan_is_told_like_any_other_and_removes_nothing()
     {

@@ -119,13 +119,17 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             Workers.ForEach(steps, make, most: hasHelpers ? BuildHelpers.StepsAtOnce : int.MaxValue);
     }
 
-    List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers) =>
-    [
-        .. from maker in makers
-           let code = CodeHash.Of(maker)
-           from step in PlanOf(maker)
-           select new StampedStep(step, code, Path.Combine(FolderOf(stage), Built(step.Outputs[0]).Replace('/', '~')))
-    ];
+    List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers)
+    {
+        var planned = DateTime.UtcNow;
+        return
+        [
+            .. from maker in makers
+               let code = CodeHash.Of(maker)
+               from step in PlanOf(maker)
+               select new StampedStep(step, code, Path.Combine(FolderOf(stage), Built(step.Outputs[0]).Replace('/', '~')), planned)
+        ];
+    }
 
     string FolderOf(Stage stage) => Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
 
@@ -149,7 +153,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     /// <returns>Whether the step was out of date and has been run.</returns>
     bool MakeIfOld(StampedStep stamped, bool isShared, BuildHelpers? helpers = null)
     {
-        var (step, code, stamp) = stamped;
+        var (step, code, stamp, planned) = stamped;
         var key = KeyOf(step, code);
         if (File.Exists(stamp) && File.ReadLines(stamp).FirstOrDefault() == key && step.Outputs.All(File.Exists))
             return false;
@@ -163,6 +167,10 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         {
             helpers?.CountMade();
             step.Make();
+            // The plan may have read a source that was edited since: then the key belongs to other outputs, and the
+            // next build makes them.
+            if (step.Sources.Any(source => File.GetLastWriteTimeUtc(source) > planned))
+                return true;
             shared?.Give();
         }
         File.WriteAllLines(stamp, [key, .. step.Outputs.Select(Built)]);
@@ -204,6 +212,8 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         return Convert.ToHexString(hash.GetHashAndReset());
     }
 
-    /// <summary>A step, the hash of its maker's code, and the file that tells from what its outputs were made.</summary>
-    sealed record StampedStep(ContentStep Step, string Code, string Stamp);
+    /// <summary>
+    /// A step, the hash of its maker's code, the file that tells from what its outputs were made, and when planning began.
+    /// </summary>
+    sealed record StampedStep(ContentStep Step, string Code, string Stamp, DateTime Planned);
 }
