@@ -3,6 +3,7 @@ namespace Nerith.Engine;
 /// <summary>The objects that one camera sees, in the order in which they are drawn.</summary>
 sealed class DrawList
 {
+    /// <param name="Distance">Metres from the camera, by which the objects are sorted.</param>
     public record struct Item(MeshRenderer Renderer, Material Material, Range Part, float Distance);
 
     /// <summary>The number of pixels a metre below which meshes are drawn with fewer triangles.</summary>
@@ -34,11 +35,19 @@ sealed class DrawList
             if (!view.Sees(bounds))
                 continue;
             var distance = Vector3.Dot(bounds.Center - eye, forward);
+            // The middle of the ground may be near, and yet whatever stands on it hides it: its far end says so. Edges of several
+            // samples take some of their colour from the order, so better pictures keep theirs.
+            var solidDistance = RenderQuality.PrefersSpeed
+                ? distance + Vector3.Dot(bounds.Size, Vector3.Abs(forward)) / 2
+                : distance;
             var parts = pixelsPerMetre < Small * (camera.IsOrthographic ? 1 : distance) ? mesh.LighterParts : mesh.Parts;
             for (var part = 0; part < mesh.Parts.Count && part < renderer.Materials.Count; part++)
             {
                 var material = renderer.Materials[part];
-                (material.Blend == Blend.None ? Solid : Mixed).Add(new(renderer, material, parts[part], distance));
+                if (material.Blend == Blend.None)
+                    Solid.Add(new(renderer, material, parts[part], solidDistance));
+                else
+                    Mixed.Add(new(renderer, material, parts[part], distance));
             }
         }
         // Near objects first, because what they hide need not be coloured.
