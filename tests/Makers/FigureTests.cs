@@ -38,6 +38,9 @@ public sealed class FigureTests
         Assert.InRange(vertices.Min(vertex => vertex.Position.Y), -0.005f, 0.005f);
         Assert.InRange(vertices.Max(vertex => vertex.Position.Y), heroine.Height * 0.98f, heroine.Height * 1.12f);
         Assert.InRange(model.TriangleCount, 6000, 18000);
+        // Tears that ran on past the chin would have no place to lie.
+        Assert.All(model.Shapes.SelectMany(shape => shape.Morphs), morph =>
+            Assert.True(morph.Offsets.All(offset => float.IsFinite(offset.LengthSquared())), $"broken face {morph.Name}"));
     }
 
     /// <summary>Straight up between the legs, a camera sees cloth that is well below the hips.</summary>

@@ -48,7 +48,7 @@ sealed class Figure
         var (head, small) = figure.Head(Expression.Calm);
         model.Shapes.Add(new("M_Face", figure.FaceSurface(head, moved) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
         {
-            Morphs = figure.Morphs(head),
+            Morphs = figure.Morphs(head, heroine.Face.Restraint),
             HasShadow = false,
         });
         model.Shapes.Add(new("M_Body",
@@ -98,9 +98,9 @@ sealed class Figure
         }
     }
 
-    List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
+    List<Morph> Morphs(Mesh calm, float restraint) => [.. Expression.All.Select(named =>
         new Morph(named.Name,
-            [.. Head(named.Face).Mesh.Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+            [.. Head(named.Face.Held(restraint)).Mesh.Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
     Surface FaceSurface(Mesh head, Func<Vector2, Vector2> moved)

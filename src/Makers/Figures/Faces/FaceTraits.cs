@@ -63,6 +63,9 @@ public sealed record FaceTraits
     /// <summary>Whether tears fall in single drops; otherwise they run down in a stream.</summary>
     public bool ShedsDrops { get; init; }
 
+    /// <summary>From −1 for somebody who lets her tears run to 1 for somebody who fights them.</summary>
+    public float Restraint { get; init; }
+
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
     public float Wrinkles { get; init; }
 
