@@ -38,6 +38,23 @@ public sealed class FigureTests
         Assert.InRange(vertices.Min(vertex => vertex.Position.Y), -0.005f, 0.005f);
         Assert.InRange(vertices.Max(vertex => vertex.Position.Y), heroine.Height * 0.98f, heroine.Height * 1.12f);
         Assert.InRange(model.TriangleCount, 6000, 18000);
+        // Tears that ran on past the chin would have no place to lie.
+        Assert.All(model.Shapes.SelectMany(shape => shape.Morphs), morph =>
+            Assert.True(morph.Offsets.All(offset => float.IsFinite(offset.LengthSquared())), $"broken face {morph.Name}"));
+    }
+
+    /// <summary>With the head of a child, a grown-up beside the heroines looks like a doll.</summary>
+    [Theory]
+    [InlineData("farmer", 6.6f, 7.6f)]
+    [InlineData("elder", 6.4f, 7.4f)]
+    [InlineData("milkmaid", 6.0f, 6.4f)]    // as young as the heroines
+    [InlineData("girl", 3.5f, 5)]
+    public void People_are_as_many_heads_high_as_they_are_old(string name, float least, float most)
+    {
+        var person = Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == name);
+        var face = Figure.Build(person, library).Shapes.Single(shape => shape.Name == "M_Face");
+        var chin = face.Surfaces.SelectMany(surface => surface.Mesh.Vertices).Min(vertex => vertex.Position.Y);
+        Assert.InRange(person.Heroine.Height / (person.Heroine.Height - chin), least, most);
     }
 
     /// <summary>Straight up between the legs, a camera sees cloth that is well below the hips.</summary>

@@ -29,11 +29,13 @@ sealed class Figure
         skinColour = SKColor.Parse(heroine.Skin);
         hairLight = SKColor.Parse(heroine.HairColours[0]);
         hairDark = SKColor.Parse(heroine.HairColours[1]);
-        var traits = heroine.Face.Aged(heroine.Aged);
+        var traits = heroine.Face.GrownUp(heroine.Grown, heroine.IsMan).Aged(heroine.Aged);
         face = new(traits);
         rig = new(body, face) { Stoop = 7 * heroine.Aged };
-        var strands = Hair.Build(library.Cut(heroine.Hair), rig);
-        paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands);
+        var cut = library.Cut(heroine.Hair);
+        var strands = Hair.Build(cut, rig);
+        paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands,
+            cut.OfType<Stubble>(), hairLight.Towards(hairDark, 0.6f));
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
     }
 
@@ -46,9 +48,10 @@ sealed class Figure
         var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Tighten(out var moved) };
         var (head, small) = figure.Head(Expression.Calm);
+        var stature = Stature.Of(heroine);
         model.Shapes.Add(new("M_Face", figure.FaceSurface(head, moved) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
         {
-            Morphs = figure.Morphs(head),
+            Morphs = figure.Morphs(head, stature, heroine.Face.Restraint),
             HasShadow = false,
         });
         model.Shapes.Add(new("M_Body",
@@ -56,17 +59,14 @@ sealed class Figure
             figure.HairSurface() with { Tolerance = 0.005f },
             new Surface("cloth", tailor.Cloth) { Tolerance = 0.004f },
             new Surface("metal", tailor.Metal) { Tolerance = 0.004f }));
-        var stature = Stature.Of(heroine);
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with
             {
                 Position = mesh == head ? stature.FormFace(vertex.Position)
-                    : stature.Form(vertex.Position, hang: mesh == figure.hair ? HairAroundNeck : 0),
+                    : mesh == figure.hair ? stature.Form(vertex.Position, HairAroundNeck)
+                    : stature.Form(stature.Fill(vertex.Position)),
                 Uv = moved(vertex.Uv)
             });
-        foreach (var offsets in model.Shapes.SelectMany(static shape => shape.Morphs).Select(static morph => morph.Offsets))
-            for (var index = 0; index < offsets.Length; index++)
-                offsets[index] *= stature.Head;
         model.Rig.Move(position => stature.Form(position));
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
@@ -98,9 +98,9 @@ sealed class Figure
         }
     }
 
-    List<Morph> Morphs(Mesh calm) => [.. Expression.All.Select(named =>
-        new Morph(named.Name,
-            [.. Head(named.Face).Mesh.Vertices.Zip(calm.Vertices, (moved, rest) => moved.Position - rest.Position)]))];
+    List<Morph> Morphs(Mesh calm, Stature stature, float restraint) => [.. Expression.All.Select(named =>
+        new Morph(named.Name, [.. Head(named.Face.Held(restraint)).Mesh.Vertices.Zip(calm.Vertices,
+            (moved, rest) => stature.FormFace(moved.Position) - stature.FormFace(rest.Position))]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
     Surface FaceSurface(Mesh head, Func<Vector2, Vector2> moved)

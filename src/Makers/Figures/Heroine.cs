@@ -30,6 +30,9 @@ public sealed record Heroine
     /// <summary>The share of old age that shows: 0 up to thirty years, 1 from seventy-five.</summary>
     internal float Aged => Easing.Step(30, 75, Age);
 
+    /// <summary>From 0 for a youthful figure to 1 for one in the middle of life.</summary>
+    internal float Grown => Easing.Step(22, 46, Age);
+
     public required string Hair { get; init; }
 
     /// <summary>Light and dark.</summary>

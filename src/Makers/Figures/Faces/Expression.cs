@@ -52,6 +52,26 @@ readonly record struct Expression()
     /// <summary>How much water stands in the eyes: it lies on the lower lid and gleams in the iris.</summary>
     public float Wet { get; init; }
 
+    /// <summary>How much of an expression depends on whether somebody fights her tears, from 0 to 1.</summary>
+    public float Sob { get; init; }
+
+    /// <summary>The expression of somebody who fights her tears, above 0, or lets them run, below it.</summary>
+    public Expression Held(float restraint)
+    {
+        var held = Sob * restraint;
+        return held == 0 ? this : this with
+        {
+            LeftLid = LeftLid + 0.12f * held,
+            RightLid = RightLid + 0.12f * held,
+            BrowTilt = BrowTilt - 0.022f * held,
+            BrowHeight = BrowHeight - 0.010f * held,
+            MouthOpen = MathF.Max(0, MouthOpen * (1 - 1.2f * held)),
+            MouthWidth = MouthWidth + 0.006f * MathF.Abs(held),
+            MouthWaver = MouthWaver + 0.0016f * held,
+            Tears = Tears * (1 - 0.18f * held),
+        };
+    }
+
     /// <summary>
     /// How much is left of the brows and eyes that are a heroine's own. Those that rise outwards would make her sadness sly.
     /// </summary>
@@ -110,9 +130,9 @@ readonly record struct Expression()
             MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
         ("gloomy", new() { LeftLid = 0.54f, RightLid = 0.54f, Droop = 0.052f, Gaze = new(0, -0.034f), BrowTilt = 0.062f,
             BrowHeight = -0.016f, MouthWidth = 0.032f, MouthCurve = -0.022f }),
-        ("cry", new() { LeftLid = 0, RightLid = 0, Arch = 0, Droop = 0.050f, BrowTilt = 0.112f, BrowHeight = -0.008f,
-            MouthWidth = 0.058f, MouthOpen = 0.046f, MouthFlat = 0.1f, MouthCurve = -0.046f, MouthWaver = 0.0022f,
-            MouthSkew = 0.006f, Blush = 0.5f, Tears = 3.2f }),
+        ("cry", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.048f, Squint = 0.016f, Gaze = new(0, -0.010f), BrowTilt = 0.116f,
+            BrowHeight = -0.004f, MouthWidth = 0.040f, MouthOpen = 0.013f, MouthFlat = 0.3f, MouthCurve = -0.020f, MouthWaver = 0.0030f,
+            Blush = 0.5f, Wet = 1, Tears = 3.1f, Sob = 1 }),
         ("mourn", new() { LeftLid = 0.66f, RightLid = 0.66f, Droop = 0.046f, Gaze = new(0, -0.024f), BrowTilt = 0.084f,
             MouthWidth = 0.034f, MouthOpen = 0.010f, MouthFlat = 0.4f, MouthCurve = -0.014f, Blush = 0.5f, Wet = 0.8f,
             Tears = 2.6f }),

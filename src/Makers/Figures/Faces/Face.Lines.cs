@@ -132,7 +132,9 @@ sealed partial class Face
         var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift)
             .Change(static vertex => vertex with { Uv = new(0.5f, 0.12f + 0.76f * vertex.Uv.Y) });
         var water = new List<(Vector2, Vector2)>();
-        var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * (open > 0.1f ? 0.021f : 0.009f) * (isSmall ? 1.3f : 1);
+        // The narrow eyes of the old would be full of it.
+        var most = (open > 0.1f ? 0.021f : 0.009f) * (1 - 0.5f * traits.Wrinkles);
+        var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * most * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)
         {
             var s = -0.78f + 1.66f * step / 8;

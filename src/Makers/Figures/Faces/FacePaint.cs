@@ -29,17 +29,19 @@ sealed class FacePaint
     public Region Mouth { get; }
 
     /// <param name="strands">The mesh of the hair, which casts a painted shadow on the face.</param>
-    public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands)
+    public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands,
+        IEnumerable<Stubble> stubble, SKColor beard)
     {
         var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f - 0.25f * traits.Wrinkles);
         var shade = skin.Towards(new(0xE6, 0x86, 0x84), 0.40f);
         var warm = lash.Towards(new(0xC0, 0x54, 0x54), 0.6f);
-        Skin = atlas.Paint(512, 512, canvas => PaintSkin(canvas, 512, traits, skin, shade, strands));
+        Skin = atlas.Paint(512, 512, canvas => PaintFace(canvas, 512));
         Flushed = atlas.Paint(128, 128, canvas =>
         {
-            PaintSkin(canvas, 128, traits, skin, shade, strands);
+            PaintFace(canvas, 128);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose, 0.64f);
+                canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose,
+                    0.64f * (1 - 0.5f * traits.Wrinkles));
         });
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
@@ -54,6 +56,13 @@ sealed class FacePaint
         Crease = atlas.Fill(shade.Towards(warm, 0.45f));
         Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f));
         Blush = atlas.Fill(Rose.Darker(0.88f));
+
+        void PaintFace(SKCanvas canvas, int size)
+        {
+            PaintSkin(canvas, size, traits, skin, shade, strands);
+            foreach (var growth in stubble)
+                PaintStubble(canvas, growth, beard);
+        }
     }
 
     /// <summary>Texture coordinates of a point on the face: a projection from the front.</summary>
@@ -75,9 +84,23 @@ sealed class FacePaint
         canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f,
             shade.Darker(0.80f));
         canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
+        if (traits.Nose > 0)
+            PaintNose(canvas, shade, traits.Nose);
         PaintMarks(canvas, traits, shade);
         if (traits.Wrinkles > 0)
             PaintWrinkles(canvas, shade.Darker(0.84f), traits.Wrinkles);
+    }
+
+    /// <summary>The shade beside the bridge of a grown-up's nose, and the line below its wings.</summary>
+    static void PaintNose(SKCanvas canvas, SKColor shade, float size)
+    {
+        var line = shade.Darker(0.80f);
+        const float Tip = HeadShape.NoseHeight;
+        canvas.Glow(-0.030f, Tip + 0.050f, 0.020f, 0.075f, shade.Darker(0.92f), 0.75f * size);
+        canvas.Stroke(new(-0.022f, Tip + 0.100f), new(-0.033f, Tip - 0.002f), 0.0055f,
+            line.WithAlpha((byte)(170 * size)), bow: 0.004f);
+        canvas.Stroke(new(-0.034f, Tip - 0.004f), new(0.024f, Tip - 0.012f), 0.0065f * size + 0.001f,
+            line.WithAlpha((byte)(230 * size)), bow: 0.010f);
     }
 
     /// <summary>What years draw: folds beside nose and mouth, under the eyes, at their outer corners and on the forehead.</summary>
@@ -95,6 +118,25 @@ sealed class FacePaint
         foreach (var (x, y, toX, toY, width, bow) in lines)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, colour.WithAlpha((byte)(210 * depth)), bow * side);
+    }
+
+    /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>
+    static void PaintStubble(SKCanvas canvas, Stubble growth, SKColor colour)
+    {
+        const int Hairs = 420;
+        var random = new Random(3);
+        for (var hair = 0; hair < Hairs; hair++)
+        {
+            var t = random.NextSingle();
+            var along = growth.Path.Direction(t);
+            // The sum of two throws lies in the middle more often.
+            var aside = (random.NextSingle() + random.NextSingle() - 1) * growth.Width;
+            var root = growth.Path[t] + new Vector3(-along.Y, along.X, 0) * aside;
+            var length = float.Lerp(0.02f, 0.05f, random.NextSingle());
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                canvas.Stroke(new(root.X * side, root.Y), new((root.X - 0.2f * length) * side, root.Y - length), 0.006f,
+                    colour.WithAlpha(170));
+        }
     }
 
     static void PaintMarks(SKCanvas canvas, FaceTraits traits, SKColor shade)

@@ -45,6 +45,9 @@ public sealed record FaceTraits
     /// <summary>Raises its outer end.</summary>
     public float BrowTilt { get; init; }
 
+    /// <summary>How far the nose stands out: 0 for the small one of a young woman, 1 for a man's.</summary>
+    public float Nose { get; init; }
+
     public float MouthWidth { get; init; } = 1;
 
     /// <summary>Raises both corners of the mouth, or only the figure's left one.</summary>
@@ -63,11 +66,29 @@ public sealed record FaceTraits
     /// <summary>Whether tears fall in single drops; otherwise they run down in a stream.</summary>
     public bool ShedsDrops { get; init; }
 
+    /// <summary>From −1 for somebody who lets her tears run to 1 for somebody who fights them.</summary>
+    public float Restraint { get; init; }
+
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
     public float Wrinkles { get; init; }
 
     /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
+
+    /// <summary>The same face when it has left youth behind.</summary>
+    /// <param name="share">From 0 for a young face to 1 in the middle of life.</param>
+    public FaceTraits GrownUp(float share, bool isMan)
+    {
+        var strength = isMan ? 0.65f + 0.35f * share : share;
+        return strength == 0 ? this : this with
+        {
+            EyeHeight = EyeHeight * (1 - 0.14f * strength),
+            EyeWidth = EyeWidth * (1 - 0.07f * strength),
+            Nose = Nose + strength * (isMan ? 1 : 0.6f),
+            Jaw = Jaw + strength * (isMan ? 0.10f : 0.04f),
+            Chin = Chin + strength * (isMan ? 0.30f : 0.10f),
+        };
+    }
 
     /// <summary>The same face in later years.</summary>
     /// <param name="share">From 0 for a young face to 1 for an old one.</param>

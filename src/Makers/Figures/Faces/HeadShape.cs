@@ -72,9 +72,11 @@ sealed class HeadShape(FaceTraits traits)
             * Bell(y - 0.25f, 0.08f));
 
     // Nose and lips, on top of the plain oval.
-    static float Relief(float x, float y)
+    float Relief(float x, float y)
     {
         var nose = 0.036f * Bell(x, 0.022f) * Bell(y - NoseHeight, y > NoseHeight ? 0.046f : 0.026f);
+        if (traits.Nose > 0)
+            nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
         var lips = 0.006f * Bell(x, 0.04f) * Bell(y - Face.MouthHeight, 0.020f);
         return nose + lips;
     }

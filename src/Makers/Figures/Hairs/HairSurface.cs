@@ -118,3 +118,38 @@ sealed record Tail(string Name, Path3 Path, Curve Radius) : HairSurface(Name)
 
     public override float Along(float fall) => HairPaint.Along(0.1f + 3.2f * fall);
 }
+
+/// <summary>
+/// The lower half of a face, and the air below it. The fall is 0 at the upper edge of a beard, 1 at the jaw.
+/// </summary>
+sealed record Beard(string Name) : HairSurface(Name)
+{
+    const float Below = 0.20f, Middle = 0.02f;
+
+    /// <summary>The heights of its upper edge and of the jaw, at each angle in degrees.</summary>
+    static readonly Curve Edge = new((0, 0.080f), (12, 0.080f), (22, 0.130f), (36, 0.185f), (52, 0.25f), (70, 0.35f), (88, 0.46f),
+        (110, 0.46f));
+    static readonly Curve Jaw = new((0, -0.015f), (25, 0), (45, 0.030f), (65, 0.075f), (88, 0.130f), (110, 0.22f));
+
+    /// <summary>By height: how far it stands aside, and before the plane of the ears.</summary>
+    static readonly Curve Width = new((-0.4f, 0.10f), (-0.2f, 0.205f), (-0.1f, 0.238f), (0, 0.264f), (0.1f, 0.290f), (0.2f, 0.326f),
+        (0.32f, 0.350f), (0.46f, 0.366f));
+    static readonly Curve Front = new((-0.4f, 0.23f), (-0.2f, 0.300f), (-0.1f, 0.332f), (0.1f, 0.345f), (0.2f, 0.360f), (0.46f, 0.37f));
+
+    public override Vector3 At(float angle, float fall, float lift = 0)
+    {
+        var degrees = float.RadiansToDegrees(MathF.Abs(angle));
+        var y = fall < 1 ? float.Lerp(Edge[degrees], Jaw[degrees], fall) : Jaw[degrees] - (fall - 1) * Below;
+        var (sin, cos) = MathF.SinCos(angle);
+        return new(sin * (Width[y] + lift), y, Middle + cos * (Front[y] - Middle + lift));
+    }
+
+    public override Vector3 NormalAt(float angle, float fall)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return Vector3.Normalize(new(sin, -0.2f * fall, cos));
+    }
+
+    /// <summary>Below the band of light that runs around a head.</summary>
+    public override float Along(float fall) => HairPaint.Along(0.95f + 0.6f * fall);
+}

@@ -19,6 +19,9 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>The share of its length over which it narrows.</summary>
     public float Point { get; init; } = 0.42f;
 
+    /// <summary>The share over which it widens, where its root shows.</summary>
+    public float Root { get; init; }
+
     /// <summary>How far the tip turns away from the head, or towards it.</summary>
     public float Flick { get; init; }
 
@@ -46,8 +49,10 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             var waves = Wave * Easing.Step(0.2f, 0.55f, t);
             var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing;
             var taper = 1 - MathF.Pow(MathF.Max(0, 1 - (1 - t) / Point), 2.1f);
+            var grown = t < Root ? MathF.Sqrt(t / Root) : 1;
+            taper *= grown;
             var body = MathF.Min(0.036f, Width * 0.0012f) * taper * Easing.Step(-0.2f, 0.4f, fall);
-            var rise = Lift * Easing.Step(-0.3f, 0.35f, fall) + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
+            var rise = Lift * grown * Easing.Step(-0.3f, 0.35f, fall) + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
             for (var column = 0; column < Columns; column++)
             {
                 // Edge, ridge, edge; the last column closes the underside.
@@ -95,3 +100,6 @@ sealed record Pair(float Angle, float Width, float To, float Sway = 0, float Lif
 
 /// <summary>A strand that stands free of the head, along a path of its own.</summary>
 sealed record Wisp(Path3 Path, float Width) : IHairLine;
+
+/// <summary>Short hair that is painted on both sides of the face along a path, so that a beard grows out of the skin.</summary>
+sealed record Stubble(Path3 Path, float Width) : IHairLine;
