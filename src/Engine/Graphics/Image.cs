@@ -63,6 +63,12 @@ public class Image : Graphic, ILayoutElement
     public virtual DesiredSize? DesiredSizeFor(int axis) =>
         sprite is null || type == ImageType.Sliced ? null : new DesiredSize(0, sprite.Size[axis]);
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        sprite?.Texture.DecodeAhead();
+    }
+
     protected internal override void Draw(SKCanvas canvas, SKRect area)
     {
         var bounds = FittedArea();

@@ -45,6 +45,7 @@ public class RawImage : Graphic
     {
         base.OnEnable();
         Follow(null, texture);
+        texture?.DecodeAhead();
     }
 
     protected override void OnDisable()

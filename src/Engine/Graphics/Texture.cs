@@ -16,6 +16,9 @@ public class Texture : IDisposable
     /// </summary>
     const int LongestSide = 16384;
 
+    /// <summary>The number of pixels from which on a picture is large: decoded, it takes a megabyte and more.</summary>
+    const int ManyPixels = 512 * 512;
+
     SKImage? image, packed, undecoded;
     Task<SKImage?>? unpacking;
     Task<Mipmaps?>? prepared;
@@ -50,14 +53,20 @@ public class Texture : IDisposable
 
     internal bool IsUploaded => id != 0;
 
+    /// <summary>Whether the picture is only a file so far, and <see cref="DecodeAhead"/> has something to do.</summary>
+    internal bool IsUndecoded => undecoded is not null;
+
     /// <summary>
     /// Reads a picture file, and decodes it now instead of when it is first drawn. On the game's thread, another thread
     /// does that, and whoever draws the picture meanwhile waits.
     /// </summary>
-    public static Texture Decode(ReadOnlySpan<byte> file, string name = "")
+    public static Texture Decode(ReadOnlySpan<byte> file, string name = "") => Decode(file, name, mayWait: false);
+
+    /// <param name="mayWait">Whether a large picture is decoded only when <see cref="DecodeAhead"/> is called.</param>
+    static Texture Decode(ReadOnlySpan<byte> file, string name, bool mayWait)
     {
         var packed = Open(file, name);
-        if (Loop.DrawsRarely)
+        if (Loop.DrawsRarely || mayWait && packed.Width * packed.Height >= ManyPixels)
             return new Texture(packed) { Name = name, image = null, undecoded = packed };
         if (MainThread.IsCurrent)
             return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed)) };
@@ -67,9 +76,22 @@ public class Texture : IDisposable
     internal static Texture Decode(AssetFile file)
     {
         using var content = file.ReadBriefly();
-        var texture = Decode(content.Memory.Span, file.Path);
+        // Templates that come with the program are those of menus, which are read ahead and may open much later, or never.
+        var mayWait = Templates.IsReading && file is (ContentFile or PackedFile);
+        var texture = Decode(content.Memory.Span, file.Path, mayWait);
         texture.source = file;
         return texture;
+    }
+
+    /// <summary>
+    /// Begins to decode a picture that has waited, because something that shows it is switched on and will soon be drawn.
+    /// </summary>
+    internal void DecodeAhead()
+    {
+        if (undecoded is not { } file || Loop.DrawsRarely)
+            return;
+        undecoded = null;
+        unpacking = Task.Run(() => Unpack(file));
     }
 
     /// <summary>

@@ -29,8 +29,11 @@ public sealed class Model : IDisposable
                 Controller = AnimatorController.Playing(Clips),
                 OwnClips = Clips.DistinctBy(clip => clip.Name).ToDictionary(clip => clip.Name)
             });
-        if (Template.AllBelow<MeshRenderer>().Any(FaceShapes.IsFace))
+        if (Template.AllBelow<MeshRenderer>().FirstOrDefault(FaceShapes.IsFace) is { Mesh: { } face })
+        {
+            FaceShapes.Prepare(face);
             Template.Attach(new FigureFace());
+        }
         if (SpringBones.HasSprings(Template))
             Template.Attach(new SpringBones
             {

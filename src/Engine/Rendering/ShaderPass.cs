@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Nerith.Engine;
 
 /// <summary>A pass of a shader. It is compiled for each set of switches that materials ask for.</summary>
@@ -87,8 +89,8 @@ public sealed class ShaderPass
         var words = variant.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Concat(shader.Switches.Where((_, i) => (switches & 1 << i) != 0).Select(known => known.Keyword));
         // Materials that differ only in what this pass never mentions share a program.
-        var defines =
-            string.Concat(words.Where((common + vertex + fragment).Contains).Select(word => $"#define {word} 1\n"));
+        var text = common + vertex + fragment;
+        var defines = string.Concat(words.Where(word => Regex.IsMatch(text, $@"\b{word}\b")).Select(word => $"#define {word} 1\n"));
         if (byDefines.GetValueOrDefault(defines) is not { IsAlive: true })
             byDefines[defines] = new($"{shader.Name}/{Name}", Text("VERTEX", vertex), Text("FRAGMENT", fragment),
                 shader.Defaults);

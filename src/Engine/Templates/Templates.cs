@@ -12,6 +12,9 @@ public static class Templates
     /// <summary>The lock of the thread that reads a template.</summary>
     internal static object Reading { get; } = new();
 
+    /// <summary>Whether the calling thread is reading a template.</summary>
+    internal static bool IsReading => Monitor.IsEntered(Reading);
+
     internal static bool CanRead(Type type) => type == typeof(Scenode) || type == typeof(SceneTemplate);
 
     /// <summary>

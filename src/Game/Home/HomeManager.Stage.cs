@@ -188,6 +188,9 @@ public sealed partial class HomeManager
         locator.OnAwake();
         HomeCameraManager.OnAwake(locator, DressRoomLocator);
         HomeCharacterManager.InitAnimatorController();
+        // The last load may have been delivered between two frames. Culling would then begin before the next one is drawn, and leave out
+        // most heroines.
+        yield return Wait.Frame;
         // This uploads all pictures, so that their pixels can be released below.
         Warmup.Request();
         yield return Wait.Frame;

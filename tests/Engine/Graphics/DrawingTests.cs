@@ -1,4 +1,5 @@
 using System.Numerics;
+using Nerith.Robot;
 using SkiaSharp;
 
 namespace Nerith.Engine.Tests;
@@ -319,6 +320,20 @@ public sealed class DrawingTests
         Box(root, green, 30, 0, 30, 20);
         AssertColors(Sheet.Show(), (10, Color.Black), (45, green));
         Assert.Single(Robot.Logged.TakeErrors());
+    });
+
+    [Fact]
+    public Task A_large_picture_of_a_menu_takes_no_memory_until_the_menu_opens() => Sheet.Draw(60, 20, root =>
+    {
+        Scenode menu;
+        // As whoever loads a template from a file does.
+        lock (Templates.Reading)
+            menu = Snippet.Read("""<RawImage texture="Pictures/Backdrops/wisteria" size="1334 750"/>""");
+        var picture = menu.Get<RawImage>()!.Texture!;
+        Assert.True(picture.IsUndecoded);
+        menu.Instantiate(root);
+        Assert.False(picture.IsUndecoded);
+        Assert.DoesNotContain(Sheet.Show().Pixels, static pixel => pixel == SKColors.Black);
     });
 
     [Theory]

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Nerith.Engine;
 
 /// <summary>
@@ -32,6 +34,9 @@ sealed class FaceShapes
         public bool IsWhole => Part.Length == 0 && Vowel == Vowel.Closed;
     }
 
+    /// <summary>The shapes of each face that was examined. Figures with the same mesh share them.</summary>
+    static readonly ConditionalWeakTable<Mesh, Shape[]> known = [];
+
     readonly MeshRenderer skin;
     readonly Shape[] shapes;
     readonly float[] shown;
@@ -39,18 +44,29 @@ sealed class FaceShapes
     public FaceShapes(MeshRenderer skin)
     {
         this.skin = skin;
-        var morphs = skin.Mesh!.Morphs;
+        shapes = known.GetValue(skin.Mesh!, Examine);
+        // A figure that comes back still wears the face with which it left.
+        shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
+    }
+
+    /// <summary>
+    /// Examines the shapes of a face while its model is read, which any thread may do: it takes some milliseconds, and the game's
+    /// thread would need them whenever a figure comes into sight.
+    /// </summary>
+    public static void Prepare(Mesh face) => known.GetValue(face, Examine);
+
+    static Shape[] Examine(Mesh face)
+    {
+        var morphs = face.Morphs;
         var lids = Moves(ofEyes);
         var cheeks = Moves([Cheeks]);
         var water = Moves([Water]);
-        var corners = CornersOfMouth(skin.Mesh);
+        var corners = CornersOfMouth(face);
         var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sad) is { } sad ? Fall(sad, corners) : 0;
         var opening = Moves([nameof(Vowel.A)]);
-        shapes = [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
+        return [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
             ? Of(morph) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
             : Of(morph))];
-        // A figure that comes back still wears the face with which it left.
-        shown = [.. Enumerable.Range(0, shapes.Length).Select(i => skin.Morphs[i])];
 
         Dictionary<int, Vector3> Moves(string[] names) => morphs.Where(morph => names.Contains(morph.Name))
             .SelectMany(morph => morph.Vertices.Zip(morph.Moves)).DistinctBy(vertex => vertex.First).ToDictionary();

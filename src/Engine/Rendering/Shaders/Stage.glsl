@@ -39,6 +39,8 @@ vec3 stand() {
 #endif
 
 #pass Colour
+#include Lighting
+
 even vec3 place;
 varying vec3 normal;
 varying vec3 shaded;

@@ -1,16 +1,8 @@
-// What figures and stages share: shadows, lights beside the key light, and fog.
+// What all passes of figures and stages share: colours that the game sets, and fog.
 // A processor that draws takes both ways of every "if" and fetches each uniform anew for every few pixels. So what is not
 // needed is switched off, and what can be is worked out at the vertices.
-uniform sampler2DShadow _ShadowMap;
-#switch SHADOWS _ShadowMap
 #switch FAST _PrefersSpeed
-#switch SIDE_LIGHTS _SideLights
 
-// Lights beside the key light, as (place, 0) or (direction, 1), and colours with the decay in the fourth number.
-uniform vec4 _LightTransform[3];
-uniform vec4 _lightColorAndDecays[3];
-uniform vec4 _GlobalAmbientColor = vec4(0);
-uniform vec4 _ShadowColor = vec4(0);                // light that is left in cast shadows
 uniform vec4 _DiffuseRemapColor = vec4(1);
 uniform vec4 _SpecularRemapColor = vec4(1);
 uniform vec4 _EmissionRemapColor = vec4(1);
@@ -22,75 +14,6 @@ uniform float _AtmosphereScatteringFogStartDepth = 1;
 uniform float _AtmosphereScatteringFogEndDepth = 20;
 uniform float _AtmosphereScatteringFogScatterBorderOffset = 1;
 uniform float _AtmosphereScatteringFogScatterBorderWidth = 1;
-
-uniform sampler2D _CloudShadowMap;
-#switch CLOUD_SHADOWS _CloudShadowMap
-uniform float _CloudShadowMapScrollSpeedX = 0;      // metres a second
-uniform float _CloudShadowMapScrollSpeedZ = 0;
-uniform float _CloudShadowMapScale = 1;             // metres that the map covers
-
-// What the shade receives. The mood says how much; the ambient colour only gives its hue, so that every grey leaves it alone.
-vec3 shadeLight(vec3 n) {
-    vec3 hue = 1 + _GlobalAmbientColor.rgb - dot(_GlobalAmbientColor.rgb, vec3(0.3, 0.59, 0.11));
-    return mix(_GroundLight.rgb, _SkyLight.rgb, n.y * 0.5 + 0.5) * hue;
-}
-
-// How much of the sun the clouds let through.
-float underClouds(vec3 place) {
-#ifdef CLOUD_SHADOWS
-    vec2 drift = vec2(_CloudShadowMapScrollSpeedX, _CloudShadowMapScrollSpeedZ) * _Clock.x;
-    // Far away, single clouds would be specks; there they melt into one tone.
-    float melted = log2(1 + distance(place, _CameraPosition.xyz) / _CloudShadowMapScale) * 1.5;
-    return textureLod(_CloudShadowMap, (place.xz + drift) / _CloudShadowMapScale, melted).r;
-#else
-    return 1.0;
-#endif
-}
-
-// Where a surface lies in the shadow map for all, and how far beyond the reach of the near one.
-vec4 shadowPlace(vec3 place, vec3 n) {
-    return vec4((_ToShadows * vec4(place + n * 0.025, 1)).xyz, dot(place - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.z);
-}
-
-float sunlight(vec4 among) {
-#ifdef SHADOWS
-    vec3 at = among.xyz * _NearScale.xyz + _NearShift.xyz;
-    bool near = among.w < 0 && abs(at.x - 0.25) < 0.248;
-    at = near ? at : among.xyz;
-    bool mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
-    at.z = min(at.z, 0.9999);
-    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
-#if !defined(SOFT_SHADOWS) || defined(FAST)
-    float sun = textureLod(_ShadowMap, at, 0);
-#else
-    float sun = (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
-        + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;
-#endif
-    return mapped ? sun : 1.0;
-#else
-    return 1.0;
-#endif
-}
-
-vec3 sideLights(vec3 place, vec3 n) {
-    vec3 sum = vec3(0);
-#ifdef SIDE_LIGHTS
-    for (int i = 1; i < 3; i++) {
-        vec3 way = _LightTransform[i].xyz - place * (1 - _LightTransform[i].w);
-        float reached = max(dot(n, normalize(mix(way, -way, _LightTransform[i].w) + 1e-5)), 0);
-        sum += _lightColorAndDecays[i].rgb * reached / (1 + _lightColorAndDecays[i].w * dot(way, way));
-    }
-#endif
-    return sum;
-}
-
-// Adds the light of lamps, which fill what the sun has left open up to about white: a pale hand beside a lit page keeps its shape, and a
-// pillow beside a lamp does not outshine the face on it.
-vec3 filled(vec3 seen, vec3 added, float most) {
-    float open = max(most - max(seen.r, max(seen.g, seen.b)), 0.08);
-    float more = max(added.r, max(added.g, added.b)) / open;
-    return seen + added * inversesqrt(sqrt(1 + more * more * more * more));
-}
 
 // 0 in the lower fog, 1 in the upper.
 float fogHeight(vec3 place) {

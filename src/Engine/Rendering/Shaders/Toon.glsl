@@ -85,6 +85,9 @@ float dissolve() {
 }
 #endif
 
+#pass Colour
+#include Lighting
+
 // Orange light would turn blue hair grey. The cooler a colour is, the less of the warmth reaches it.
 vec3 lightOn(vec3 surface, vec3 light) {
 #ifdef HAIR
@@ -95,7 +98,6 @@ vec3 lightOn(vec3 surface, vec3 light) {
 #endif
 }
 
-#pass Colour
 even vec3 place;
 varying vec3 normal;
 varying vec3 sight;
