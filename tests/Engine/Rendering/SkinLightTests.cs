@@ -21,7 +21,7 @@ public sealed class SkinLightTests
         var plain = Vector(light) * Vector(filter);
         var seen = SkinLight.Of(Vector(light), Vector(filter)) * Vector(filter);
         Assert.InRange(Colour(seen) / Colour(plain), 0.3f, 0.65f);
-        Assert.Equal(Brightness(plain), Brightness(seen), 0.01f);
+        Assert.InRange(Brightness(seen) / Brightness(plain), 1, 1.15f);
 
         static float Colour(Vector4 light) => MathF.Abs(light.X - light.Z);
         static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;

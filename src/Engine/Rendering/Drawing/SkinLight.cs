@@ -18,11 +18,13 @@ static class SkinLight
     internal static Vector4 Of(Vector4 light, Vector4 filter)
     {
         var seen = light * filter;
-        var warmth = (seen.X - seen.Z) / MathF.Max(MathF.Max(seen.X, seen.Z), 0.01f);
+        var brightest = MathF.Max(MathF.Max(seen.X, seen.Z), 0.01f);
+        var warmth = (seen.X - seen.Z) / brightest;
         var share = Most * (warmth > 0 ? Rise(0.25f, 0.6f, warmth) : Rise(0.06f, 0.3f, -warmth));
         if (share == 0)
             return light;
-        var grey = 0.3f * seen.X + 0.59f * seen.Y + 0.11f * seen.Z;
+        // Pure grey of the same brightness would look dull beside the colours around it.
+        var grey = float.Lerp(0.3f * seen.X + 0.59f * seen.Y + 0.11f * seen.Z, brightest, 0.4f);
         return Vector4.Lerp(seen, new(grey, grey, grey, seen.W), share) / Vector4.Max(filter, new(0.01f));
     }
 
