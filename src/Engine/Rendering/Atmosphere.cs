@@ -28,6 +28,23 @@ public sealed class Atmosphere : Component
         }
     }
 
+    /// <summary>
+    /// How far the air has come on its way through its moods, in their order, so that an animation can change it slowly: 1.5 is halfway
+    /// between the second and the third.
+    /// </summary>
+    public float Passage
+    {
+        get;
+        set
+        {
+            field = value;
+            var last = Moods.Count - 1;
+            var from = Math.Clamp((int)value, 0, last);
+            now = Moods[from].Towards(Moods[Math.Min(from + 1, last)], Math.Clamp(value - from, 0, 1));
+            Apply();
+        }
+    }
+
     /// <summary>Whether grey clouds have closed over the present mood and all that follow.</summary>
     public bool IsOvercast
     {

@@ -18,6 +18,9 @@ public sealed class Light : Component
 
     public static Light? Key => active.FindLast(light => light.IsDirectional);
 
+    /// <summary>The colour and strength of the key light; white without one.</summary>
+    internal static Vector4 KeyColor => Key is { } light ? light.Color.ToVector() * light.Intensity : Vector4.One;
+
     protected override void OnEnable() => active.Add(this);
 
     protected override void OnDisable() => active.Remove(this);

@@ -112,6 +112,45 @@ public sealed class Mood
         }
     }
 
+    /// <summary>The light and air between this mood and another, of which it has the given share.</summary>
+    public Mood Towards(Mood other, float share)
+    {
+        return new()
+        {
+            Name = Name,
+            Sun = Color.Lerp(Sun, other.Sun, share),
+            SunPlace = Vector2.Lerp(SunPlace, other.SunPlace, share),
+            SkyLight = Color.Lerp(SkyLight, other.SkyLight, share),
+            GroundLight = Color.Lerp(GroundLight, other.GroundLight, share),
+            SkyTop = Color.Lerp(SkyTop, other.SkyTop, share),
+            SkyMiddle = Color.Lerp(SkyMiddle, other.SkyMiddle, share),
+            SkyLow = Color.Lerp(SkyLow, other.SkyLow, share),
+            Disc = Color.Lerp(Disc, other.Disc, share),
+            DiscSize = Mix(DiscSize, other.DiscSize),
+            DiscPlace = Vector2.Lerp(DiscPlace ?? SunPlace, other.DiscPlace ?? other.SunPlace, share),
+            Glare = Color.Lerp(Glare, other.Glare, share),
+            Rays = Mix(Rays, other.Rays),
+            Aurora = Mix(Aurora, other.Aurora),
+            Land = Color.Lerp(Land, other.Land, share),
+            Lamps = Color.Lerp(Lamps, other.Lamps, share),
+            Mist = Mix(Mist, other.Mist),
+            Clouds = Mix(Clouds, other.Clouds),
+            CloudLight = Color.Lerp(CloudLight, other.CloudLight, share),
+            CloudShade = Color.Lerp(CloudShade, other.CloudShade, share),
+            Stars = Mix(Stars, other.Stars),
+            Fog = Mix(Fog, other.Fog),
+            FogReach = Vector2.Lerp(FogReach, other.FogReach, share),
+            FogHeight = Vector2.Lerp(FogHeight, other.FogHeight, share),
+            FogLow = Color.Lerp(FogLow, other.FogLow, share),
+            FogHigh = Color.Lerp(FogHigh, other.FogHigh, share),
+            Contrast = Mix(Contrast, other.Contrast),
+            Saturation = Mix(Saturation, other.Saturation),
+            Filter = Color.Lerp(Filter, other.Filter, share)
+        };
+
+        float Mix(float from, float to) => float.Lerp(from, to, share);
+    }
+
     /// <summary>Reads moods as stages carry them: by name, each with the values that differ from a clear noon.</summary>
     public static List<Mood> Read(string json)
     {

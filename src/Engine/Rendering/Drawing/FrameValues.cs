@@ -46,7 +46,7 @@ struct FrameValues
             Clip = new(camera.Near, camera.Far, ShadowMap.Split, 0),
             Clock = new((float)(Time.Now % 3600)),
             SunDirection = new(-(light?.Transform.Forward ?? Vector3.Normalize(new(0.4f, -0.8f, 0.5f))), 0),
-            SunColor = light is null ? Vector4.One : light.Color.ToVector() * light.Intensity,
+            SunColor = Light.KeyColor,
             SkyLight = mood.SkyLight.ToVector(),
             GroundLight = mood.GroundLight.ToVector()
         };

@@ -47,6 +47,7 @@ uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
 uniform float _FigureGrade = 0;
 #switch GRADED _FigureGrade
 uniform vec4 _FigureGradeRows[3];                   // a colour matrix
+uniform vec4 _SkinLight = vec4(1);                  // the key light, without what would make skin look raw or dead
 
 #include Surroundings
 
@@ -185,15 +186,16 @@ void main() {
 #endif
     vec3 ambient = shadeLight(n) + _ShadowColor.rgb * (1 - sun);
 #ifdef SKIN
+    vec3 sunColor = _SkinLight.rgb;
     // Skin keeps the light's own hue in its shade: a coloured sky would turn it raw. Nor is painted shade darkened twice.
     const vec3 weight = vec3(0.3, 0.59, 0.11);
-    ambient = mix(ambient, _SunColor.rgb * dot(ambient, weight) / dot(_SunColor.rgb, weight), 0.65);
+    ambient = mix(ambient, sunColor * dot(ambient, weight) / dot(sunColor, weight), 0.65);
     float palest = min(surface.r, min(surface.g, surface.b));
     vec3 shade = mix(surface.rgb, sqrt(surface.rgb), 0.55 * smoothstep(0.35, 0.6, palest)) * _Shade.rgb * ambient;
 #else
+    vec3 sunColor = lightOn(surface.rgb, _SunColor.rgb);
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
 #endif
-    vec3 sunColor = lightOn(surface.rgb, _SunColor.rgb);
     vec3 bright = surface.rgb * sunColor * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);
 #ifdef METAL

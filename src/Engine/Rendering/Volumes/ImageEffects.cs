@@ -21,6 +21,7 @@ static class ImageEffects
     {
         if (camera.HasEffects)
             Volume.Blend(camera, settings);
+        SkinLight.Send(camera.HasEffects ? settings.Colors.Filter.Value : Color.White);
         var isGraded = camera.HasEffects && settings.Figures.IsOn;
         Shader.Globals.Set(figureGrade, isGraded ? 1 : 0);
         if (!isGraded)

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Nerith.Engine.Tests;
+
+public sealed class SkinLightTests
+{
+    [Theory]
+    [InlineData("#FFFFFF", "#FFFFFF")]    // white light
+    [InlineData("#FFE2C4", "#FFFFFF")]    // a low sun
+    [InlineData("#F0E8F4", "#FCFCFF")]    // a moon that is nearly white
+    [InlineData("#FFE2C4", "#969CCE")]    // a blue filter, before which the sun's warmth is lost anyway
+    public void Faces_take_ordinary_light_as_it_is(string light, string filter) =>
+        Assert.Equal(Vector(light), SkinLight.Of(Vector(light), Vector(filter)));
+
+    [Theory]
+    [InlineData("#A8B4F0", "#FFFFFF")]    // blue moonlight
+    [InlineData("#FFFFFF", "#9696CE")]    // a blue filter
+    [InlineData("#FFC470", "#FFD678")]    // orange light through an orange filter
+    public void Strongly_coloured_light_is_half_as_strong_a_colour_on_faces(string light, string filter)
+    {
+        var plain = Vector(light) * Vector(filter);
+        var seen = SkinLight.Of(Vector(light), Vector(filter)) * Vector(filter);
+        Assert.InRange(Colour(seen) / Colour(plain), 0.3f, 0.65f);
+        Assert.InRange(Brightness(seen) / Brightness(plain), 1, 1.15f);
+
+        static float Colour(Vector4 light) => MathF.Abs(light.X - light.Z);
+        static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;
+    }
+
+    static Vector4 Vector(string color) => Color.Parse(color).ToVector();
+}
