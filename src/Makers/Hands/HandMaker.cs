@@ -59,7 +59,10 @@ public sealed class HandMaker : IContentMaker
     static readonly NearHand pinching = new([[50, 58, 28], [58, 62, 32], [68, 76, 42], [74, 82, 46]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 2.3f, -4.0f), new(-4.7f, 4.4f, -6.6f), new(-3.0f, 6.1f, -8.0f)], new(-0.5f, -0.3f, 0.8f));
 
-    /// <summary>The hand that writes. The pen leans on it beside the index finger's knuckle, and the thumb holds it from the other side.</summary>
+    /// <summary>
+    /// The hand that writes. The pen leans on it beside the index finger's knuckle, and the thumb holds it from the other
+    /// side.
+    /// </summary>
     static readonly NearHand writing = new([[45, 45, 15], [54, 66, 34], [64, 76, 42], [72, 82, 46]],
         [new(-2.1f, 0.6f, -1.6f), new(-4.8f, 2.1f, -4.2f), new(-5.1f, 4.4f, -6.7f), new(-3.4f, 6.5f, -9.1f)], new(-0.7f, -0.1f, 0.7f));
 
