@@ -60,17 +60,27 @@ public sealed class HandMaker : IContentMaker
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 2.3f, -4.0f), new(-4.7f, 4.4f, -6.6f), new(-3.0f, 6.1f, -8.0f)], new(-0.5f, -0.3f, 0.8f));
 
     /// <summary>
-    /// Where the pen is between its fingers and where it rests on the hand, and how far its nib is from the former, in
+    /// The hand that writes. The pen leans on it beside the index finger's knuckle, and the thumb holds it from the other
+    /// side.
+    /// </summary>
+    static readonly NearHand writing = new([[45, 45, 15], [54, 66, 34], [64, 76, 42], [72, 82, 46]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.8f, 2.1f, -4.2f), new(-5.1f, 4.4f, -6.7f), new(-3.4f, 6.5f, -9.1f)], new(-0.7f, -0.1f, 0.7f));
+
+    /// <summary>
+    /// Where a pen is between its fingers and where it rests on the hand, and how far its nib is from the former, in
     /// centimetres.
     /// </summary>
-    static readonly Vector3 pinched = (pinching.ThumbTip + pinching.IndexTip) / 2, rest = new(-4.3f, 1.5f, -6);
-    const float ToNib = 3.4f;
+    static readonly Vector3 grip = new(-2.4f, 6.9f, -10), rest = new(-4.1f, 0.6f, -7.3f);
+    const float ToNib = 4;
+
+    /// <summary>Where something is between thumb and index finger.</summary>
+    static readonly Vector3 pinched = (pinching.ThumbTip + pinching.IndexTip) / 2;
 
     /// <summary>Where the palm holds things, in its hand's centimetres.</summary>
     static readonly Vector3 hollow = new(-0.2f, 1.1f, -5.2f);
 
-    /// <summary>Where cuffs begin, how flat a forearm is, as a share of its width, and how often lace goes in and out.</summary>
-    const float Wrist = 0.7f, Flat = 0.8f, Ruffles = 11;
+    /// <summary>Where cuffs begin, and how often lace goes in and out.</summary>
+    const float Wrist = 0.7f, Ruffles = 11;
 
     /// <summary>How far the rim of a wide sleeve is from the middle of the arm, in centimetres.</summary>
     const float WideOpening = 6;
@@ -141,10 +151,10 @@ public sealed class HandMaker : IContentMaker
             // The right hand that shakes another one, at 0: its thumb is above, and its fingers close from the right.
             Step("ShakingHand", cupped, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
                 * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.42f)),
-            // The right hand that writes, with its palm to the left; its pen's nib is at 0.
-            Step("WritingHand", pinching, "player cold riese selene fiona coralie",
-                Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - pinched) - pinched) * mirrored
-                    * Matrix4x4.CreateRotationZ(MathF.PI - 0.7f) * Matrix4x4.CreateRotationY(0.5f), hasPen: true),
+            // The right hand that writes, with its palm to the left; its pen's nib is at 0. Prefabs lay other pens over this one.
+            Step("WritingHand", writing, "player cold riese selene fiona coralie",
+                Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - grip) - grip) * mirrored
+                    * Matrix4x4.CreateRotationZ(MathF.PI - 0.742f) * Matrix4x4.CreateRotationY(0.384f), hasPen: true),
         ];
 
         ContentStep Step(string gesture, NearHand hand, string whose, Matrix4x4 pose, float? arm = null, bool hasPen = false)
@@ -182,12 +192,12 @@ public sealed class HandMaker : IContentMaker
         var cloth = Dress(look, colour => atlas.Fill(SKColor.Parse(colour)));
         if (hasPen)
         {
-            var along = Vector3.Normalize(rest - pinched);
-            Draw(from: 1.6f - ToNib, to: 13, "#7C4A34", (0, 0.34f), (0.5f, 0.42f), (1, 0.26f));
+            var along = Vector3.Normalize(rest - grip);
+            Draw(from: 1.6f - ToNib, to: 16.4f - ToNib, "#7C4A34", (0, 0.34f), (0.5f, 0.42f), (1, 0.26f));
             Draw(from: -ToNib, to: 1.7f - ToNib, "#E8C468", (0, 0.02f), (1, 0.32f));
 
             void Draw(float from, float to, string colour, params (float, float)[] radii) => cloth.Append(
-                Mesh.Tube(new(pinched + along * from, pinched + along * to), new(radii), sides: 12), atlas.Fill(SKColor.Parse(colour)));
+                Mesh.Tube(new(grip + along * from, grip + along * to), new(radii), sides: 12), atlas.Fill(SKColor.Parse(colour)));
         }
         var model = new Model { Name = name, Texture = atlas.Snapshot() };
         model.Shapes.Add(new("Hand", new Surface("skin", skin), new Surface("cloth", cloth) { IsTwoSided = true }) { HasShadow = false });
@@ -202,27 +212,28 @@ public sealed class HandMaker : IContentMaker
     static Mesh Dress(Look look, Func<string, Region> dye)
     {
         var end = Wrist + look.Reach;
-        var sleeve = end - 0.7f;
         var opening = look.Hem is null ? 3.05f + 0.05f * look.Reach : WideOpening;
+        var sleeve = new Sleeve(end - 0.7f, look.Arm, opening, MathF.Max(opening, 3.2f + look.Arm * 0.06f), Gathered: 0.06f);
         var cloth = new Mesh()
-            .Append(Sleeve(sleeve, look.Arm, opening, MathF.Max(opening, 3.2f + look.Arm * 0.07f), folds: 0.06f), dye(look.Sleeve))
-            .Append(Sleeve(Wrist, end, 2.72f, 2.95f + 0.05f * look.Reach, folds: 0.008f), dye(look.Cuff));
+            .Append(sleeve.Cloth(), dye(look.Sleeve))
+            .Append(sleeve.Folds(), dye(Darker(look.Sleeve)))
+            .Append(new Sleeve(Wrist, end, 2.72f, 2.95f + 0.05f * look.Reach).Cloth(), dye(look.Cuff));
         if (look.Trim is { } trim)
-            cloth.Append(Sleeve(Wrist - 0.08f, Wrist + 0.3f, 2.82f, 2.84f, folds: 0), dye(trim))
-                .Append(Sleeve(end - 0.3f, end + 0.08f, 3.04f + 0.05f * look.Reach, 3.08f + 0.05f * look.Reach, folds: 0), dye(trim));
+            cloth.Append(new Sleeve(Wrist - 0.08f, Wrist + 0.3f, 2.82f, 2.84f).Cloth(), dye(trim))
+                .Append(new Sleeve(end - 0.3f, end + 0.08f, 3.04f + 0.05f * look.Reach, 3.08f + 0.05f * look.Reach).Cloth(), dye(trim));
         if (look.Hem is { } hem)
         {
             // What the arm wears below a wide sleeve goes on within it.
-            cloth.Append(Sleeve(end, look.Arm, 2.95f + 0.05f * look.Reach, 4.4f, folds: 0), dye(look.Cuff))
-                .Append(Sleeve(sleeve - 0.2f, sleeve + 2, opening + 0.08f, opening + 0.16f, folds: 0), dye(hem))
-                .Append(Sleeve(sleeve + 2, sleeve + 2.4f, opening + 0.14f, opening + 0.18f, folds: 0), dye(look.Trim ?? hem));
+            cloth.Append(new Sleeve(end, look.Arm, 2.95f + 0.05f * look.Reach, 4.4f).Cloth(), dye(look.Cuff))
+                .Append(new Sleeve(sleeve.From - 0.2f, sleeve.From + 2, opening + 0.08f, opening + 0.16f).Cloth(), dye(hem))
+                .Append(new Sleeve(sleeve.From + 2, sleeve.From + 2.4f, opening + 0.14f, opening + 0.18f).Cloth(), dye(look.Trim ?? hem));
         }
         if (look.Lace is { } lace)
             cloth.Append(Mesh.Sheet(132, 8, static (u, v) =>
             {
                 var (sin, cos) = MathF.SinCos(u * MathF.Tau);
                 var radius = 2.55f + 0.95f * v + 0.26f * v * MathF.Sin(Ruffles * u * MathF.Tau);
-                return new(cos * radius, sin * radius * Flat, Wrist + 0.5f - 1.9f * v - 0.12f * v * MathF.Cos(2 * Ruffles * u * MathF.Tau));
+                return new(cos * radius, sin * radius * Sleeve.Flat, Wrist + 0.5f - 1.9f * v - 0.12f * v * MathF.Cos(2 * Ruffles * u * MathF.Tau));
             }).Change(static vertex => vertex with
             {
                 Shade = 1 - 0.5f * vertex.Uv.Y * (0.5f - 0.5f * MathF.Sin(Ruffles * vertex.Uv.X * MathF.Tau)),
@@ -230,17 +241,10 @@ public sealed class HandMaker : IContentMaker
         return cloth;
     }
 
-    /// <summary>Cloth around the forearm, which is flatter than wide; in its folds it is darker.</summary>
-    static Mesh Sleeve(float from, float to, float narrow, float wide, float folds)
+    static string Darker(string colour)
     {
-        return Mesh.Sheet(40, 28, (u, v) =>
-        {
-            var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-            var radius = float.Lerp(wide, narrow, v) * (1 + folds * Fold(u, v));
-            return new(cos * radius, sin * radius * Flat, float.Lerp(to, from, v));
-        }).Change(vertex => vertex with { Shade = 1 - 6 * folds * MathF.Max(0, -Fold(vertex.Uv.X, vertex.Uv.Y)) }).Thicken(0.16f);
-
-        float Fold(float u, float v) => MathF.Sin(3 * u * MathF.Tau + float.Lerp(to, from, v) * 0.9f) * MathF.Sin(MathF.PI * v);
+        SKColor.Parse(colour).ToHsv(out var hue, out var saturation, out var value);
+        return SKColor.FromHsv(hue, MathF.Min(saturation * 1.12f, 100), value * 0.74f).ToString();
     }
 
     /// <summary>A hand before it gets anybody's colours and sleeve.</summary>

@@ -20,6 +20,12 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     /// <summary>How high above the palm a thumb that lies across it leaves room.</summary>
     const float BelowThumb = 2;
 
+    /// <summary>How far lines lie above the skin, whose triangles are simplified.</summary>
+    const float Raised = 0.045f;
+
+    /// <summary>The degrees from which on a joint closes over its fold.</summary>
+    const float SharpBend = 50;
+
     /// <summary>Knuckle, fan in degrees, the lengths of the three bones, and thickness.</summary>
     static readonly (Vector3 Knuckle, float Fan, float[] Bones, float Radius)[] fingers =
     [
@@ -30,7 +36,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     ];
 
     /// <summary>By how much the knuckles of a cupped hand rise, and how its fingers lean.</summary>
-    static readonly (float Rise, float Fan)[] cupped = [(0.1f, 6), (0, 0), (0.15f, -4), (0.5f, -9)];
+    static readonly (float Rise, float Fan)[] cupped = [(0.1f, 5.5f), (0, 0), (0.15f, -4), (0.5f, -9)];
 
     readonly Vector3[][] joints = [.. fingers.Select((finger, index) => isCupped
         ? Joints(finger.Knuckle + Vector3.UnitY * cupped[index].Rise, cupped[index].Fan, finger.Bones, curls[index])
@@ -46,8 +52,13 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     public Mesh Skin()
     {
         var mesh = Form.Skin(new(-9.5f, -5, -20), new(6.5f, 10, 7), Grid);
-        return mesh.Change(vertex => vertex with { Uv = new(Rosiness(vertex.Position),
-            Math.Clamp(1.3f - Vector3.Distance(vertex.Position, ThumbTip) / 3, 0, 1)) });
+        // Between fingers skin is rosy rather than dark.
+        return mesh.Change(vertex => vertex with
+        {
+            Uv = new(MathF.Max(Rosiness(vertex.Position), 0.75f * (1 - vertex.Shade)),
+                Math.Clamp(1.3f - Vector3.Distance(vertex.Position, ThumbTip) / 3, 0, 1)),
+            Shade = float.Lerp(1, vertex.Shade, 0.4f),
+        });
     }
 
     public IEnumerable<Mesh> Nails()
@@ -61,9 +72,15 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     /// <summary>The lines of the palm.</summary>
     public IEnumerable<Mesh> Lines()
     {
-        yield return Line(new(-3.5f, -6.5f), new(-1.6f, -5.9f), new(-0.5f, -3.9f), new(-0.7f, -1.3f));
-        yield return Line(new(-3.4f, -6.6f), new(-1.2f, -6.3f), new(0.9f, -5.4f), new(2.5f, -4.2f));
-        yield return Line(new(-1.5f, -7.9f), new(-0.3f, -7.2f), new(1.5f, -6.8f), new(3.3f, -6.6f));
+        yield return Line(new(-2.9f, -6.4f), new(-1.6f, -5.9f), new(-0.5f, -3.9f), new(-0.7f, -1.3f));
+        yield return Line(new(-2.8f, -6.6f), new(-1.2f, -6.3f), new(0.9f, -5.4f), new(2.5f, -4.2f));
+        // The last one goes under where fingers bend over it.
+        if (curls[1][0] < SharpBend)
+            yield return Line(new(-1.5f, -7.9f), new(-0.3f, -7.2f), new(1.5f, -6.8f), new(2.9f, -6.7f));
+        for (var finger = 0; finger < 4; finger++)
+            for (var joint = 1; joint < 3; joint++)
+                if (curls[finger][joint] < SharpBend)
+                    yield return Fold(finger, joint);
     }
 
     Mesh Line(params Vector2[] points)
@@ -74,8 +91,26 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
         {
             var along = path.Direction(v);
             var width = 0.055f * MathF.Sin(MathF.PI * Math.Clamp(v, 0.02f, 0.98f));
-            var position = path[v] + Vector3.Cross(along, Vector3.UnitY) * (0.5f - u) * 2 * width;
-            return form.Meet(position + Vector3.UnitY * BelowThumb, -Vector3.UnitY) + Vector3.UnitY * 0.015f;
+            var above = path[v] + Vector3.Cross(along, Vector3.UnitY) * (0.5f - u) * 2 * width + Vector3.UnitY * BelowThumb;
+            // Below the thumb it stays within it, and nobody sees it.
+            return form.At(above) < 0 ? above : form.Meet(above, -Vector3.UnitY) + Vector3.UnitY * Raised;
+        }).Change(static vertex => vertex with { Outline = 0 });
+    }
+
+    /// <summary>A fold of the skin across the inner side of a joint.</summary>
+    Mesh Fold(int finger, int joint)
+    {
+        var inwards = Vector3.Normalize(Inwards(finger, joint - 1) + Inwards(finger, joint));
+        var along = Vector3.Normalize(joints[finger][joint + 1] - joints[finger][joint - 1]);
+        var side = Vector3.Cross(along, inwards);
+        var radius = fingers[finger].Radius;
+        var form = Form;
+        return Mesh.Sheet(2, 8, (u, v) =>
+        {
+            var across = v * 2 - 1;
+            var width = 0.05f * MathF.Sin(MathF.PI * Math.Clamp(v, 0.02f, 0.98f));
+            var place = joints[finger][joint] + side * across * radius * 0.66f + along * ((u * 2 - 1) * width + 0.08f * across * across);
+            return form.Meet(place + inwards * radius * 1.5f, -inwards) + inwards * Raised;
         }).Change(static vertex => vertex with { Outline = 0 });
     }
 
@@ -99,7 +134,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     {
         var tips = joints.Select(static finger => finger[3]).Append(thumb[^1]).Min(tip => Vector3.Distance(tip, position));
         var heel = MathF.Min(Vector3.Distance(position, new(-2.8f, 1.6f, -3.6f)), Vector3.Distance(position, new(2.6f, 1.3f, -3.4f)));
-        return Math.Clamp(MathF.Max(1 - tips / 2.4f, 0.62f * (1 - heel / 2.6f)), 0, 1);
+        return Math.Clamp(MathF.Max(0.8f * (1 - tips / 2.6f), 0.62f * (1 - heel / 2.6f)), 0, 1);
     }
 
     float Distance(Vector3 position)
@@ -115,19 +150,46 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
         palm = Blend(palm, Bone(position, new(-0.75f, 0, 0), new(-0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
         palm = Blend(palm, Bone(position, new(0.75f, 0, 0), new(0.95f, 0, 9), 1.45f, 1.7f), 0.8f);
         var whole = Blend(palm, Chain(position, thumb.AsSpan(1), 0.98f, 0.88f, 0.70f), 0.9f);
+        var nearest = float.MaxValue;
         for (var finger = 0; finger < 4; finger++)
         {
             var radius = fingers[finger].Radius;
-            whole = Blend(whole, Chain(position, joints[finger], radius * 1.04f, radius * 0.98f, radius * 0.90f, radius * 0.66f), 0.22f);
+            var chain = Chain(position, joints[finger], radius * 1.04f, radius * 0.98f, radius * 0.90f, radius * 0.66f);
+            // Where fingers touch, each keeps its own shape; those of a cupped hand close a gap.
+            nearest = Blend(nearest, Blend(chain, Pads(position, finger), 0.15f), isCupped ? 0.4f : 0.1f);
         }
-        return whole;
+        return Blend(whole, nearest, 0.3f);
+    }
+
+    /// <summary>The soft inner sides of a finger's bones. Between them it bends.</summary>
+    float Pads(Vector3 position, int finger)
+    {
+        const float Outwards = 0.15f;
+        var nearest = float.MaxValue;
+        for (var bone = 0; bone < 3; bone++)
+        {
+            var (from, to) = (joints[finger][bone], joints[finger][bone + 1]);
+            var radius = fingers[finger].Radius * (0.94f - 0.09f * bone);
+            var aside = Inwards(finger, bone) * radius * Outwards;
+            var end = bone < 2 ? 0.68f : 0.76f;
+            nearest = MathF.Min(nearest,
+                Bone(position, Vector3.Lerp(from, to, 0.34f) + aside, Vector3.Lerp(from, to, end) + aside, radius, radius * 0.93f));
+        }
+        return nearest;
+    }
+
+    /// <summary>Where the inner side of a finger's bone looks.</summary>
+    Vector3 Inwards(int finger, int bone)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(isCupped ? cupped[finger].Fan : fingers[finger].Fan));
+        return Vector3.Normalize(Vector3.Cross(new(cos, 0, sin), joints[finger][bone + 1] - joints[finger][bone]));
     }
 
     static float Chain(Vector3 position, ReadOnlySpan<Vector3> joints, params ReadOnlySpan<float> radii)
     {
         var nearest = float.MaxValue;
         for (var bone = 1; bone < joints.Length; bone++)
-            nearest = Blend(nearest, Bone(position, joints[bone - 1], joints[bone], radii[bone - 1], radii[bone]), 0.12f);
+            nearest = Blend(nearest, Bone(position, joints[bone - 1], joints[bone], radii[bone - 1], radii[bone]), 0.28f);
         return nearest;
     }
 
