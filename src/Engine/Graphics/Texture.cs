@@ -69,7 +69,7 @@ public class Texture : IDisposable
         if (Loop.DrawsRarely || mayWait && packed.Width * packed.Height >= ManyPixels)
             return new Texture(packed) { Name = name, image = null, undecoded = packed };
         if (MainThread.IsCurrent)
-            return new Texture(packed) { Name = name, image = null, unpacking = Task.Run(() => Unpack(packed)) };
+            return new Texture(packed) { Name = name, image = null, unpacking = UnpackElsewhere(packed) };
         return new Texture(Unpack(packed) ?? throw Unreadable(name)) { Name = name };
     }
 
@@ -88,10 +88,10 @@ public class Texture : IDisposable
     /// </summary>
     internal void DecodeAhead()
     {
-        if (undecoded is not { } file || Loop.DrawsRarely)
+        if (undecoded is null || Loop.DrawsRarely)
             return;
+        unpacking = UnpackElsewhere(undecoded);
         undecoded = null;
-        unpacking = Task.Run(() => Unpack(file));
     }
 
     /// <summary>
@@ -254,6 +254,9 @@ public class Texture : IDisposable
         using var nothing = SKSurface.Create(new SKImageInfo(Width, Height));
         return nothing.Snapshot();
     }
+
+    /// <remarks>Kept apart, as a method allocates for what it hands to another thread even when it returns before.</remarks>
+    static Task<SKImage?> UnpackElsewhere(SKImage packed) => Task.Run(() => Unpack(packed));
 
     /// <summary>The decoded picture; null when the file is damaged behind its header.</summary>
     static SKImage? Unpack(SKImage packed)
