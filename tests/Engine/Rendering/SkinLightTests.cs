@@ -27,5 +27,17 @@ public sealed class SkinLightTests
         static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;
     }
 
+    [Fact]
+    public void Under_a_coloured_sky_the_shade_on_skin_is_lighter_and_rosier_than_under_a_white_one()
+    {
+        var light = Vector("#FFE2C4");
+        var white = SkinLight.InShade(light, Vector("#F2F8FF"));
+        var violet = SkinLight.InShade(light, Vector("#C4CCF8"));
+        Assert.Equal(0.65f, white.W);
+        Assert.True(violet.W > white.W);
+        Assert.True(violet.Y > white.Y);
+        Assert.True(violet.X / violet.Y > white.X / white.Y);
+    }
+
     static Vector4 Vector(string color) => Color.Parse(color).ToVector();
 }

@@ -19,6 +19,7 @@ uniform float _Rays = 0;
 uniform float _Aurora = 0;
 #switch AURORA _Aurora
 uniform float _Exposure = 1;
+uniform vec4 _Veil = vec4(1);
 
 #pass Colour depth=keep cull=none
 varying vec3 toSky;
@@ -84,5 +85,5 @@ void main() {
     float ray = smoothstep(0.0, 0.9, sin(turn * 23 + _Clock.x * 0.11) * 0.65 + sin(turn * 41 - _Clock.x * 0.17 + 1) * 0.45);
     sky = lighten(sky, _Glare.rgb * ray * _Rays * smoothstep(0.02, 0.12, away) * spread);
 #endif
-    color = vec4(sky * _Exposure, 1);
+    color = vec4(sky * (_Exposure * _Veil.rgb), 1);
 }

@@ -61,7 +61,7 @@ void main() {
     vec3 right = normalize(cross(vec3(0, 1, 0), _CameraForward.xyz));
     place += right * uv.x + cross(_CameraForward.xyz, right) * uv.y + normalize(_CameraPosition.xyz - place) * abs(uv.x) * 0.6;
     uv = sign(uv);
-    shaded = _VertexColor.rgb * _Lamps.rgb;
+    shaded = _VertexColor.rgb * _Lamps.rgb * _Veil.rgb;
 #endif
     gl_Position = _ViewProjection * vec4(place, 1);
 #ifndef HALO
@@ -85,15 +85,15 @@ void main() {
     lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
 #endif
     vec3 more = surface * _Lamps.rgb * own.x + _Glow.rgb * _EmissionRemapColor.rgb, added = surface * sideLights(place, n);
-    shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added, 1.08);
-    sunned = filled(surface * mix(lit * _Land.rgb, vec3(1), own.y) + more, added, 1.08);
+    shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added, 1.08) * _Veil.rgb;
+    sunned = filled(surface * mix(lit * _Land.rgb, vec3(1), own.y) + more, added, 1.08) * _Veil.rgb;
 
     float low = 1 - fogHeight(place);
     haze = fogAt(place);
     haze.a += (1 - haze.a) * _Mist * low * low * min(haze.a * 3, 1.0);
     haze.a *= 1 - 0.5 * min(own.y + own.x * _Lamps.r * 0.3, 1.0);
     float spread = 1 / (1 + 20 * dot(fromDisc, fromDisc));
-    haze.rgb = mix(haze.rgb, _Glare.rgb, _Glare.a * spread * spread);
+    haze.rgb = mix(haze.rgb, _Glare.rgb * _Veil.rgb, _Glare.a * spread * spread);
 #endif
 }
 #fragment
@@ -127,7 +127,7 @@ vec4 water() {
     float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
-    vec3 light = mix(haze.rgb, _Glare.rgb * 1.15, min(path * 3, 1.0));
+    vec3 light = mix(haze.rgb, _Glare.rgb * _Veil.rgb * 1.15, min(path * 3, 1.0));
     float cover = min(glint + path * 0.3, 1.0);
     return mix(seen, vec4(light, 1), cover);
 }

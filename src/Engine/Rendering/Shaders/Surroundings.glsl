@@ -7,6 +7,8 @@ uniform vec4 _DiffuseRemapColor = vec4(1);
 uniform vec4 _SpecularRemapColor = vec4(1);
 uniform vec4 _EmissionRemapColor = vec4(1);
 
+uniform vec4 _Veil = vec4(1);                       // dims all but the figures
+
 uniform float _FogRate = 0;
 uniform vec4 _AtmosphereScatteringFogColorDirect = vec4(1);
 uniform vec4 _AtmosphereScatteringFogColorScattered = vec4(1);
@@ -26,7 +28,7 @@ vec4 fogAt(vec3 place) {
     float beyond = distance(place, _CameraPosition.xyz) - _AtmosphereScatteringFogStartDepth;
     float amount = clamp(beyond / (_AtmosphereScatteringFogEndDepth - _AtmosphereScatteringFogStartDepth), 0.0, 1.0);
     vec4 fog = mix(_AtmosphereScatteringFogColorScattered, _AtmosphereScatteringFogColorDirect, fogHeight(place));
-    return vec4(fog.rgb, amount * (2 - amount) * _FogRate * fog.a);
+    return vec4(fog.rgb * _Veil.rgb, amount * (2 - amount) * _FogRate * fog.a);
 #else
     return vec4(0);
 #endif

@@ -47,14 +47,20 @@ uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
 uniform float _FigureGrade = 0;
 #switch GRADED _FigureGrade
 uniform vec4 _FigureGradeRows[3];                   // a colour matrix
+uniform vec4 _SkinGradeRows[3];                     // the same, with a cleaner colour
 uniform vec4 _SkinLight = vec4(1);                  // the key light, without what would make skin look raw or dead
+uniform vec4 _SkinShade = vec4(1, 1, 1, 0.65);      // the hue of its shade, and how far that replaces the sky's
 
 #include Surroundings
 
 vec3 graded(vec3 seen) {
 #ifdef GRADED
     vec4 whole = vec4(seen, 1);
+#ifdef SKIN
+    return max(vec3(dot(whole, _SkinGradeRows[0]), dot(whole, _SkinGradeRows[1]), dot(whole, _SkinGradeRows[2])), 0);
+#else
     return max(vec3(dot(whole, _FigureGradeRows[0]), dot(whole, _FigureGradeRows[1]), dot(whole, _FigureGradeRows[2])), 0);
+#endif
 #else
     return seen;
 #endif
@@ -188,8 +194,7 @@ void main() {
 #ifdef SKIN
     vec3 sunColor = _SkinLight.rgb;
     // Skin keeps the light's own hue in its shade: a coloured sky would turn it raw. Nor is painted shade darkened twice.
-    const vec3 weight = vec3(0.3, 0.59, 0.11);
-    ambient = mix(ambient, sunColor * dot(ambient, weight) / dot(sunColor, weight), 0.65);
+    ambient = mix(ambient, _SkinShade.rgb * dot(ambient, vec3(0.3, 0.59, 0.11)), _SkinShade.a);
     float palest = min(surface.r, min(surface.g, surface.b));
     vec3 shade = mix(surface.rgb, sqrt(surface.rgb), 0.55 * smoothstep(0.35, 0.6, palest)) * _Shade.rgb * ambient;
 #else

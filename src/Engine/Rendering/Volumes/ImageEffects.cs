@@ -6,8 +6,9 @@ namespace Nerith.Engine;
 static class ImageEffects
 {
     static readonly ImageSettings settings = new();
-    static readonly Vector4[] rows = new Vector4[3], figureRows = new Vector4[3];
-    static readonly ShaderName figureGrade = "_FigureGrade", figureGradeRows = "_FigureGradeRows";
+    static readonly Vector4[] rows = new Vector4[3], figureRows = new Vector4[3], skinRows = new Vector4[3];
+    static readonly ShaderName figureGrade = "_FigureGrade", figureGradeRows = "_FigureGradeRows", skinGradeRows = "_SkinGradeRows";
+    static readonly ShaderName veil = "_Veil";
 
     /// <summary>The values that the shader of the bloom shares with the last pass.</summary>
     static readonly ShaderName[] shared = ["_Threshold", "_Vignette", "_VignetteSmooth"];
@@ -21,13 +22,18 @@ static class ImageEffects
     {
         if (camera.HasEffects)
             Volume.Blend(camera, settings);
-        SkinLight.Send(camera.HasEffects ? settings.Colors.Filter.Value : Color.White);
+        var filter = camera.HasEffects ? FilterOfAll(camera) : Color.White;
+        SkinLight.Send(filter);
+        Shader.Globals.Set(veil, camera.HasEffects ? FigureFilter.Rest(settings.Colors.Filter.Value, filter) : Vector4.One);
         var isGraded = camera.HasEffects && settings.Figures.IsOn;
         Shader.Globals.Set(figureGrade, isGraded ? 1 : 0);
         if (!isGraded)
             return;
-        Grade(settings.Figures, mood: null, figureRows);
+        var figures = settings.Figures.Filter.Value;
+        Grade(settings.Figures, figures, figureRows);
         Shader.Globals.Set(figureGradeRows, figureRows);
+        Grade(settings.Figures, FigureFilter.OnSkin(figures), skinRows);
+        Shader.Globals.Set(skinGradeRows, skinRows);
     }
 
     public static void Apply(Camera camera, CameraPicture picture)
@@ -42,7 +48,7 @@ static class ImageEffects
             Gpu.Return(shine);
         shine = null;
         // An overlay camera's effects work on the whole picture, which has the stage's mood already.
-        if (!Prepare(finish, camera.IsOverlay ? null : Atmosphere.Current?.Now))
+        if (!Prepare(finish, FilterOfAll(camera), camera.IsOverlay ? null : Atmosphere.Current?.Now))
             return;
         if (BloomIntensity > 0 && !CpuFinish.CanRun(picture.Color, finish))
             shine = Shine(picture.Color, finish);
@@ -108,7 +114,7 @@ static class ImageEffects
     }
 
     /// <summary>Sets the values for the last pass; false when there is nothing to do.</summary>
-    static bool Prepare(Material finish, Mood? mood)
+    static bool Prepare(Material finish, Color filter, Mood? mood)
     {
         var colors = settings.Colors;
         var isGraded = colors.IsOn || mood is { Contrast: not 0 } or { Saturation: not 0 }
@@ -126,7 +132,7 @@ static class ImageEffects
         finish.Set("_BloomTint", settings.Bloom.Tint.Value);
         finish.Set("_Grade", isGraded ? 1 : 0);
         if (isGraded)
-            Grade(colors, mood, rows);
+            Grade(colors, filter, rows, mood);
         finish.Set("_GradeRows", rows);
         finish.Set("_Tones", settings.Tones.IsOn ? 1 : 0);
         finish.Set("_Lift", Tone(settings.Tones.Lift.Value) - Vector4.One);
@@ -154,10 +160,20 @@ static class ImageEffects
 
     static Vector4 Tone(Vector4 tone) => new(tone.X + tone.W, tone.Y + tone.W, tone.Z + tone.W, 1);
 
-    /// <summary>Combines all colour adjustments into one matrix, as they are linear.</summary>
-    static void Grade(ColorAdjustments colors, Mood? mood, Vector4[] result)
+    /// <summary>
+    /// The filter over the whole picture. Where it spares figures, the rest of it lies on what is around them; but what an overlay camera
+    /// finds in the picture has been drawn without that.
+    /// </summary>
+    static Color FilterOfAll(Camera camera)
     {
-        var filter = colors.Filter.Value * (mood?.Filter ?? Color.White);
+        var filter = settings.Colors.Filter.Value;
+        return settings.Colors.SparesFigures.Value && !camera.IsOverlay ? FigureFilter.OnFigures(filter) : filter;
+    }
+
+    /// <summary>Combines all colour adjustments into one matrix, as they are linear.</summary>
+    static void Grade(ColorAdjustments colors, Color filter, Vector4[] result, Mood? mood = null)
+    {
+        filter *= mood?.Filter ?? Color.White;
         var brighter = MathF.Pow(2, colors.Exposure.Value / 2.2f);
         var matrix = Matrix4x4.CreateScale(filter.R * brighter, filter.G * brighter, filter.B * brighter);
         if (colors.HueShift.Value != 0)

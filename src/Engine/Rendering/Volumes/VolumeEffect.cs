@@ -56,6 +56,9 @@ public class ColorAdjustments : VolumeEffect
 
     [Authored] public Setting<Color> Filter { get; set; } = Color.White;
 
+    /// <summary>Whether a dark or cool filter dims what is around figures more than the figures themselves.</summary>
+    [Authored] public Setting<bool> SparesFigures { get; set; } = false;
+
     /// <summary>The change of hue in degrees.</summary>
     [Authored] public Setting<float> HueShift { get; set; } = 0f;
 

@@ -89,9 +89,10 @@ sealed class ColorGradingEasing(VolumeTypeSettings setting, Color colorFilter, V
             return;
         var at = Vector3.Lerp(from.Tones, tones, rate);
         colors.Filter.Value = Color.Lerp(from.Filter, colorFilter, rate);
+        colors.SparesFigures.Value = true;
         colors.HueShift.Value = at.X;
         colors.Saturation.Value = at.Y;
         colors.Contrast.Value = at.Z;
-        colors.Filter.IsSet = colors.HueShift.IsSet = colors.Saturation.IsSet = colors.Contrast.IsSet = true;
+        colors.Filter.IsSet = colors.SparesFigures.IsSet = colors.HueShift.IsSet = colors.Saturation.IsSet = colors.Contrast.IsSet = true;
     }
 }

@@ -1,0 +1,35 @@
+namespace Nerith.Engine;
+
+/// <summary>What is left of a colour filter on figures and on their skin: in a dimmed place, faces are still what one looks at.</summary>
+static class FigureFilter
+{
+    /// <summary>A milder filter for figures, if it dims or cools. Black stays black, and warm light is good for them as it is.</summary>
+    public static Color OnFigures(Color filter)
+    {
+        var brightest = MathF.Max(MathF.Max(filter.R, filter.G), MathF.Max(filter.B, 0.01f));
+        var share = SkinLight.Rise(0.04f, 0.2f, 1 - Brightness(filter)) * (1 - SkinLight.Rise(0, 0.2f, (filter.R - filter.B) / brightest));
+        if (share == 0)
+            return filter;
+        var power = float.Lerp(1, 0.45f, share);
+        return new(MathF.Pow(filter.R, power), MathF.Pow(filter.G, power), MathF.Pow(filter.B, power), filter.A);
+    }
+
+    /// <summary>What the surroundings still need of a filter, after all has been multiplied by the part for figures.</summary>
+    public static Vector4 Rest(Color filter, Color onFigures) =>
+        filter == onFigures ? Vector4.One : filter.ToVector() / Vector4.Max(onFigures.ToVector(), new(0.001f));
+
+    /// <summary>
+    /// Skin under a filter that colours figures blue or violet: lighter and nearly without the colour, which would make it look like clay.
+    /// Those who are to be dark shapes remain so.
+    /// </summary>
+    public static Color OnSkin(Color filter)
+    {
+        var brightness = Brightness(filter);
+        var brightest = MathF.Max(MathF.Max(filter.R, filter.G), MathF.Max(filter.B, 0.01f));
+        var share = 0.75f * SkinLight.Rise(0.03f, 0.15f, (filter.B - MathF.Min(filter.R, filter.G)) / brightest) * SkinLight.Rise(0.3f, 0.5f, brightness);
+        var light = MathF.Pow(brightness, 0.6f);
+        return share == 0 ? filter : Color.Lerp(filter, new(light * 1.05f, light * 0.96f, light * 1.01f, filter.A), share);
+    }
+
+    static float Brightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
+}
