@@ -42,10 +42,19 @@ sealed record Curtain(string Name) : HairSurface(Name)
     /// <summary>At which angles, in degrees, the curtain lies beside the eyes.</summary>
     static readonly Curve BesideEyes = new((24, 0), (46, 1), (65, 1), (105, 0));
 
+    /// <summary>At which angles, in degrees, the curtain lies beside the cheeks.</summary>
+    static readonly Curve BesideCheeks = new((48, 0), (59, 1), (70, 0.7f), (90, 0.35f), (125, 0));
+
     /// <summary>
     /// How far the curtain draws back beside the eyes. From the front nobody sees it, and in profile hair would hide the eyes without it.
     /// </summary>
     public float Temples { get; init; } = 0.1f;
+
+    /// <summary>
+    /// How far the curtain draws back beside the cheeks, so that hair worn over the ears leaves the face free in profile. Where it is too
+    /// far, ears show from the front.
+    /// </summary>
+    public float Cheeks { get; init; }
 
     /// <summary>Width of the curtain at each fall, as a share of its width at the widest line.</summary>
     public Curve Spread { get; init; } = new((1, 1));
@@ -65,7 +74,9 @@ sealed record Curtain(string Name) : HairSurface(Name)
         var along = Body.Square(cos, 0.92f);
         var width = HalfWidth + lift;
         var depth = (cos > 0 ? Front : Back) + lift;
-        var back = Temples * BesideEyes[float.RadiansToDegrees(MathF.Abs(angle))] * Easing.Step(0.75f, 1.3f, fall);
+        var degrees = float.RadiansToDegrees(MathF.Abs(angle));
+        var back = Temples * BesideEyes[degrees] * Easing.Step(0.75f, 1.3f, fall)
+            + Cheeks * BesideCheeks[degrees] * Easing.Step(0.7f, 1.4f, fall);
         if (fall < 1)
         {
             // The crown, where all strands begin, lies a little behind the top.

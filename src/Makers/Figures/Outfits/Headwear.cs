@@ -134,7 +134,7 @@ sealed record Glasses : Piece
             }
             // Only the lower half has a rim, so that it does not cross the lashes.
             Wire(14, [.. Enumerable.Range(0, 13).Select(step => Rim(0.25f - step * (MathF.PI + 0.4f) / 12))]);
-            Wire(4, Rim(0.25f), new(0.365f * side, 0.37f, 0.16f), new(0.375f * side, 0.37f, -0.05f));
+            Wire(4, Rim(0.25f), new(0.345f * side, 0.37f, 0.15f), new(0.365f * side, 0.37f, -0.05f));
         }
         Wire(4, new(-0.052f, 0.338f, 0.403f), new(0, 0.35f, 0.408f), new(0.052f, 0.338f, 0.403f));
     }
