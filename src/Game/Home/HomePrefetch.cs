@@ -16,6 +16,12 @@ public sealed class HomePrefetch
     /// <summary>The title's heroine, whose file is like those of the characters at home.</summary>
     const string Heroine = "Stages/heroine";
 
+    /// <summary>The runtime counts how often code runs only after a moment in which no new code has run.</summary>
+    static readonly TimeSpan betweenRehearsals = TimeSpan.FromSeconds(0.25);
+
+    /// <summary>Begun once, as the program keeps the code that it has compiled.</summary>
+    static readonly Lazy<Task> rehearsals = new(Rehearse);
+
     static readonly PerGame<HomePrefetch> instance = new(static () => new HomePrefetch());
 
     readonly AssetScope assets = new();
@@ -25,14 +31,13 @@ public sealed class HomePrefetch
 
     /// <summary>
     /// Reads the home's templates in the background, while the title's opening plays. Later the game would have to wait
-    /// for them, as characters and stage are being read at the same time. They stay until the home has opened. A heroine
-    /// is read as a rehearsal, after which eight at once take a third of the work.
+    /// for them, as characters and stage are being read at the same time. They stay until the home has opened.
     /// </summary>
     public static void ReadTemplates() => Task.Run(static () =>
     {
         foreach (var path in templates)
             Guard.Run(ReadTemplate, path);
-        Guard.Run(static () => Assets.Rehearse<Model>(Heroine));
+        _ = rehearsals.Value;
     });
 
     public void Begin()
@@ -67,6 +72,14 @@ public sealed class HomePrefetch
     {
         assets.Clear();
         begun.Clear();
+    }
+
+    /// <summary>Reads a heroine twice as a rehearsal, after which eight at once take a third of the work.</summary>
+    static async Task Rehearse()
+    {
+        Guard.Run(static () => Assets.Rehearse<Model>(Heroine));
+        await Task.Delay(betweenRehearsals);
+        Guard.Run(static () => Assets.Rehearse<Model>(Heroine));
     }
 
     static void ReadTemplate(string path) => Assets.Load<Scenode>(path);
