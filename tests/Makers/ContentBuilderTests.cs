@@ -131,6 +131,16 @@ public sealed class ContentBuilderTests : IDisposable
     }
 
     [Fact]
+    public void A_source_that_another_clock_has_dated_ahead_is_made_once()
+    {
+        Author("a", "1");
+        File.SetLastWriteTimeUtc(Path.Combine(Content, "a.txt"), DateTime.UtcNow.AddDays(1));
+        Build();
+        Build();
+        Assert.Equal(["a"], made);
+    }
+
+    [Fact]
     public void A_fault_in_a_plan_is_told_like_any_other_and_removes_nothing()
     {
         Author("a", "1");

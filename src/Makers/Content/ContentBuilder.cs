@@ -169,7 +169,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             step.Make();
             // The plan may have read a source that was edited since: then the key belongs to other outputs, and the
             // next build makes them.
-            if (step.Sources.Any(source => File.GetLastWriteTimeUtc(source) > planned))
+            if (step.Sources.Any(source => WasEditedSince(source, planned)))
                 return true;
             shared?.Give();
         }
@@ -177,6 +177,10 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         say($"{Path.GetRelativePath(content, FileOf(step))}  {clock.Elapsed.TotalSeconds:0.0} s");
         return true;
     }
+
+    /// <summary>A time that is still to come says nothing: some other clock wrote it, and the file would be made anew by each build.</summary>
+    static bool WasEditedSince(string file, DateTime time) =>
+        File.GetLastWriteTimeUtc(file) is var edited && edited > time && edited <= DateTime.UtcNow;
 
     /// <summary>
     /// Removes the stamps of steps that no longer exist, and files that an earlier build made and this one does not.

@@ -37,14 +37,16 @@ static class SkinLight
     /// <summary>The hue that skin's shade takes from the key light, and in W how far it replaces that of the sky.</summary>
     internal static Vector4 InShade(Vector4 light, Vector4 sky)
     {
-        var brightest = MathF.Max(MathF.Max(sky.X, sky.Y), MathF.Max(sky.Z, 0.01f));
-        var share = Rise(0.08f, 0.2f, 1 - MathF.Min(MathF.Min(sky.X, sky.Y), sky.Z) / brightest);
+        var share = Rise(0.08f, 0.2f, 1 - MathF.Min(MathF.Min(sky.X, sky.Y), sky.Z) / Strongest(sky));
         // Orange light alone would make it ochre.
         var hue = Vector4.Lerp(light / MathF.Max(Brightness(light), 0.001f), new(1.22f, 1.03f, 1.06f, 1), 0.7f * share);
         return hue with { W = float.Lerp(0.65f, 0.85f, share) };
     }
 
-    static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;
+    internal static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;
+
+    /// <summary>The strongest of the three colours, by which one may divide even in the dark.</summary>
+    internal static float Strongest(Vector4 light) => MathF.Max(MathF.Max(light.X, light.Y), MathF.Max(light.Z, 0.01f));
 
     internal static float Rise(float from, float to, float value)
     {

@@ -6,8 +6,9 @@ static class FigureFilter
     /// <summary>A milder filter for figures, if it dims or cools. Black stays black, and warm light is good for them as it is.</summary>
     public static Color OnFigures(Color filter)
     {
-        var brightest = MathF.Max(MathF.Max(filter.R, filter.G), MathF.Max(filter.B, 0.01f));
-        var share = SkinLight.Rise(0.04f, 0.2f, 1 - Brightness(filter)) * (1 - SkinLight.Rise(0, 0.2f, (filter.R - filter.B) / brightest));
+        var seen = filter.ToVector();
+        var warmth = (filter.R - filter.B) / SkinLight.Strongest(seen);
+        var share = SkinLight.Rise(0.04f, 0.2f, 1 - SkinLight.Brightness(seen)) * (1 - SkinLight.Rise(0, 0.2f, warmth));
         if (share == 0)
             return filter;
         var power = float.Lerp(1, 0.45f, share);
@@ -24,12 +25,10 @@ static class FigureFilter
     /// </summary>
     public static Color OnSkin(Color filter)
     {
-        var brightness = Brightness(filter);
-        var brightest = MathF.Max(MathF.Max(filter.R, filter.G), MathF.Max(filter.B, 0.01f));
-        var share = 0.75f * SkinLight.Rise(0.03f, 0.15f, (filter.B - MathF.Min(filter.R, filter.G)) / brightest) * SkinLight.Rise(0.3f, 0.5f, brightness);
+        var brightness = SkinLight.Brightness(filter.ToVector());
+        var blue = (filter.B - MathF.Min(filter.R, filter.G)) / SkinLight.Strongest(filter.ToVector());
+        var share = 0.75f * SkinLight.Rise(0.03f, 0.15f, blue) * SkinLight.Rise(0.3f, 0.5f, brightness);
         var light = MathF.Pow(brightness, 0.6f);
         return share == 0 ? filter : Color.Lerp(filter, new(light * 1.05f, light * 0.96f, light * 1.01f, filter.A), share);
     }
-
-    static float Brightness(Color color) => 0.3f * color.R + 0.59f * color.G + 0.11f * color.B;
 }
