@@ -36,7 +36,8 @@ sealed class Figure
         var strands = Hair.Build(cut, rig);
         paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands,
             cut.OfType<Stubble>(), hairLight.Towards(hairDark, 0.6f));
-        hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark));
+        var shine = cut.OfType<Shine>().LastOrDefault(new Shine());
+        hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark, shine));
     }
 
     public static Model Build(Character character, FigureLibrary library)

@@ -26,7 +26,7 @@ public sealed partial class FigureSheets
                 }, frames: 6, Size, Size);
                 sheet.Add(picture, $"{level}");
                 // Between mouth and chin.
-                if (Darkest(picture, SKRectI.Create(153, 194, 10, 5)) is < 0.95f and var darkest)
+                if (Darkest(picture, SKRectI.Create(153, 193, 10, 4)) is < 0.95f and var darkest)
                     strokes.Add($"{heroine.Name} at quality {level}: {darkest:0.00}");
             }
         sheet.Save("figures/chins");

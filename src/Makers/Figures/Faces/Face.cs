@@ -13,7 +13,7 @@ sealed partial class Face
     /// <summary>The centre of the sphere from which a face takes its normals.</summary>
     public static readonly Vector3 ShadingCentre = new(0, 0.25f, -0.15f);
 
-    public const float MouthHeight = 0.136f;
+    float MouthHeight => traits.MouthHeight;
 
     const int LidSteps = 11;
 

@@ -79,7 +79,7 @@ sealed class FacePaint
             canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
         }
         PaintShadowOfHair(canvas, shade, strands);
-        canvas.Glow(0, Face.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
+        canvas.Glow(0, traits.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
         canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f,
             shade.Darker(0.80f));

@@ -11,6 +11,9 @@ public sealed record FaceTraits
     public float Jaw { get; init; }
     public float Cheeks { get; init; }
 
+    /// <summary>How much longer everything below the eyes is.</summary>
+    public float Length { get; init; }
+
     public float EyeWidth { get; init; } = 1;
     public float EyeHeight { get; init; } = 1;
 
@@ -48,6 +51,7 @@ public sealed record FaceTraits
     /// <summary>How far the nose stands out: 0 for the small one of a young woman, 1 for a man's.</summary>
     public float Nose { get; init; }
 
+    public float MouthHeight { get; init; } = 0.136f;
     public float MouthWidth { get; init; } = 1;
 
     /// <summary>Raises both corners of the mouth, or only the figure's left one.</summary>

@@ -11,6 +11,9 @@ sealed class HeadShape(FaceTraits traits)
 {
     public const float NoseHeight = 0.24f;
 
+    /// <summary>The height from which a face grows longer.</summary>
+    const float BelowEyes = 0.28f;
+
     static readonly Curve Width = new(
         (0, 0), (0.006f, 0.032f), (0.02f, 0.066f), (0.045f, 0.112f), (0.09f, 0.180f), (0.15f, 0.252f), (0.22f, 0.306f),
         (0.30f, 0.340f), (0.38f, 0.358f), (0.48f, 0.368f), (0.6f, 0.374f), (0.7f, 0.364f), (0.8f, 0.328f), (0.9f, 0.250f),
@@ -40,7 +43,7 @@ sealed class HeadShape(FaceTraits traits)
         var depth = (cos > 0 ? Front[y] : Back[y]) - middle;
         var x = WidthAt(y) * MathF.Sign(sin) * MathF.Pow(MathF.Abs(sin), power);
         var z = middle + depth * MathF.Pow(MathF.Abs(cos), power);
-        return new(x, y, cos > 0 ? z + Relief(x, y) : z);
+        return new(x, y - traits.Length * MathF.Max(0, BelowEyes - y), cos > 0 ? z + Relief(x, y) : z);
     }
 
     /// <summary>The angle at which the front of the head has this x.</summary>
@@ -60,6 +63,8 @@ sealed class HeadShape(FaceTraits traits)
     public Vector3 NormalAt(float x, float y)
     {
         const float Step = 0.01f;
+        // A blush may reach beyond the rim of a narrow face.
+        x = MathF.CopySign(MathF.Min(MathF.Abs(x), WidthAt(y)), x);
         var left = At(AngleAt(x - Step, y), y);
         var right = At(AngleAt(x + Step, y), y);
         var below = At(AngleAt(x, y - Step), y - Step);
@@ -77,7 +82,7 @@ sealed class HeadShape(FaceTraits traits)
         var nose = 0.036f * Bell(x, 0.022f) * Bell(y - NoseHeight, y > NoseHeight ? 0.046f : 0.026f);
         if (traits.Nose > 0)
             nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
-        var lips = 0.006f * Bell(x, 0.04f) * Bell(y - Face.MouthHeight, 0.020f);
+        var lips = 0.006f * Bell(x, 0.04f) * Bell(y - traits.MouthHeight, 0.020f);
         return nose + lips;
     }
 

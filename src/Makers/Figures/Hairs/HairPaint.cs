@@ -9,22 +9,19 @@ static class HairPaint
 {
     const int Lanes = 5, Lane = 100, Height = 512;
 
-    /// <summary>The fall at which the band of light lies.</summary>
-    const float Band = 0.70f;
-
-    public static Region Paint(Atlas atlas, SKColor light, SKColor dark) => atlas.Paint(Lanes * Lane, Height, canvas =>
+    public static Region Paint(Atlas atlas, SKColor light, SKColor dark, Shine shine) => atlas.Paint(Lanes * Lane, Height, canvas =>
     {
         var random = new Random(7);
         using var ground = new SKPaint();
         ground.Shader = SKShader.CreateLinearGradient(default, new(0, Height),
             [light.Towards(dark, 0.5f), light.Towards(dark, 0.3f), light.Towards(dark, 0.12f), light.Towards(dark, 0.24f), light,
                 light.Towards(dark, 0.6f)],
-            [Along(0.1f), Along(0.42f), Along(Band + 0.04f), Along(1.25f), Along(2.3f), Along(4.2f)], SKShaderTileMode.Clamp);
+            [Along(0.1f), Along(0.42f), Along(shine.Fall + 0.04f), Along(1.25f), Along(2.3f), Along(4.2f)], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Lanes * Lane, Height, ground);
         for (var lane = 0; lane < Lanes; lane++, canvas.Translate(Lane, 0))
         {
             PaintStrands(canvas, light, dark, random);
-            PaintShine(canvas, Gloss(light), random);
+            shine.Paint(canvas, Lane, Height, Gloss(light), random);
             // A drawn line along both edges parts one strand from the next.
             Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(200));
             Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(200));
@@ -50,34 +47,6 @@ static class HairPaint
             Streak(canvas, x, root, 14, 4.5f, dark.WithAlpha(170));
             Streak(canvas, x + 5, root + 0.1f, 6, 3.5f, light.Lighter(0.35f).WithAlpha(150));
         }
-    }
-
-    /// <summary>The band of light on one strand: a bow, whose lower edge runs out into the hairs.</summary>
-    static void PaintShine(SKCanvas canvas, SKColor gloss, Random random)
-    {
-        float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
-        var middle = Along(Band + Any(-0.03f, 0.03f)) * Height;
-        canvas.Glow(Lane / 2, middle, Lane * 0.52f, 34, gloss, 0.55f);
-        using var outline = new SKPathBuilder();
-        float Bow(float x) => middle - 9 * MathF.Sin(MathF.PI * x / Lane) + 3;
-        const float From = 7, To = Lane - 7;
-        outline.MoveTo(From, Bow(From));
-        outline.QuadTo(Lane / 2, 2 * Bow(Lane / 2) - Bow(From), To, Bow(To));
-        for (var x = To; x > From;)
-        {
-            var next = MathF.Max(From, x - Any(6, 24));
-            // Long tips in the middle of the strand, short ones at its edges.
-            var tip = (2 + 22 * MathF.Pow(Any(0, 1), 2)) * MathF.Sin(MathF.PI * (x + next) / 2 / Lane);
-            outline.QuadTo(x - 1, Bow(x) + 4, (x + next) / 2, Bow((x + next) / 2) + 6 + tip);
-            outline.QuadTo(next + 1, Bow(next) + 4, next, Bow(next) + 3);
-            x = next;
-        }
-        outline.Close();
-        using var path = outline.Detach();
-        using var paint = new SKPaint { IsAntialias = true };
-        paint.Shader = SKShader.CreateLinearGradient(new(0, middle - 9), new(0, middle + 22),
-            [gloss.WithAlpha(60), gloss, gloss.WithAlpha(70)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
-        canvas.DrawPath(path, paint);
     }
 
     /// <summary>

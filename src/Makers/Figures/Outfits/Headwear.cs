@@ -59,16 +59,21 @@ abstract record HairPiece(float Angle, float Fall) : Piece
     }
 }
 
-/// <summary>The gem that every heroine wears in her hair, with two golden leaves.</summary>
+/// <summary>The gem that every heroine wears in her hair, with golden leaves in an arrangement of her own.</summary>
 sealed record Clasp(float Angle, float Fall) : HairPiece(Angle, Fall)
 {
+    /// <summary>The direction of each leaf, in degrees from the back of the head upwards, and its length.</summary>
+    public (float Turn, float Length)[] Leaves { get; init; } = [(20, 0.036f), (54, 0.036f)];
+
+    public float Size { get; init; } = 0.0105f;
+
     public override void Wear(Tailor tailor)
     {
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
-        tailor.Set(Dye.Accent, 0.0105f, Seat(Angle, Fall), head);
-        foreach (var turn in (ReadOnlySpan<float>)[0.35f, 0.95f])
-            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.02f), 0.004f, 0.036f, sides: 4)
-                .Transform(Matrix4x4.CreateRotationX(-turn)
+        tailor.Set(Dye.Accent, Size, Seat(Angle, Fall), head);
+        foreach (var (turn, length) in Leaves)
+            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.002f + length / 2), 0.004f, length, sides: 4)
+                .Transform(Matrix4x4.CreateRotationX(-float.DegreesToRadians(turn))
                 * Matrix4x4.CreateRotationY(MathF.CopySign(1.7f, Angle)) * Seat(Angle, Fall)), Dye.Trim, head);
     }
 }
