@@ -65,13 +65,13 @@ sealed record Shine(float Fall = 0.70f, float Thickness = 0.09f) : IHairLine
     void PaintHairs(SKCanvas canvas, float width, float height, float middle, SKColor gloss, Random random)
     {
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
-        for (var x = 12f; x < width - 8; x += Any(8, 17))
+        for (var x = Any(10, 20); x < width - 8; x += Any(9, 18))
         {
-            // The longest are in the middle of the strand.
-            var length = Hairs * (0.3f + 0.7f * MathF.Sin(MathF.PI * x / width)) * Any(0.5f, 1);
-            var fall = middle + Any(-0.2f, 0.2f) * Hairs;
-            canvas.Stroke(new(x, HairPaint.Along(fall - length) * height), new(x, HairPaint.Along(fall + length) * height), Any(4, 10),
-                gloss.WithAlpha((byte)Any(150, 255)));
+            // The longest are in the middle of the strand, and no two are alike.
+            var length = Hairs * (0.25f + 0.75f * MathF.Sin(MathF.PI * x / width)) * Any(0.35f, 1);
+            var fall = middle + Any(-0.25f, 0.25f) * Hairs;
+            canvas.Stroke(new(x, HairPaint.Along(fall - length) * height), new(x, HairPaint.Along(fall + length) * height), Any(5, 13),
+                gloss.WithAlpha((byte)Any(140, 240)));
         }
     }
 }
