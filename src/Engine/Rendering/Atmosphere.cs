@@ -111,8 +111,7 @@ public sealed class Atmosphere : Component
         Sky.Set("_Aurora", mood.Aurora);
 
         var all = Shader.Globals;
-        var disc = mood.DiscPlace ?? mood.SunPlace;
-        all.Set("_ToDisc", Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(-disc.X, disc.Y, 0))));
+        all.Set("_ToDisc", mood.ToDisc);
         all.Set("_Glare", mood.Glare);
         all.Set("_Land", mood.Land);
         all.Set("_Lamps", mood.Lamps);

@@ -40,6 +40,16 @@ public sealed class Mood
     /// </summary>
     [Authored] public Vector2? DiscPlace { get; set; }
 
+    /// <summary>The direction towards the disc.</summary>
+    internal Vector3 ToDisc
+    {
+        get
+        {
+            var place = DiscPlace ?? SunPlace;
+            return Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(-place.X, place.Y, 0)));
+        }
+    }
+
     /// <summary>The glow around the disc, in the sky, in the fog and on water.</summary>
     [Authored] public Color Glare { get; set; } = new(1, 0.98f, 0.9f, 0.3f);
 

@@ -10,7 +10,7 @@ uniform float _Round = 0;                           // how far the lit side lean
 uniform float _Receive = 1;                         // how much of other things' shadows it takes
 #switch RECEIVES _Receive
 uniform float _Stain = 0;                           // whether the vertex colour stains (1) or only leads into the shade (0)
-uniform float _Rim = 0.3;
+uniform float _Rim = 1;                             // how much of the sky's light its edges take
 uniform float _Shine = 0;
 uniform float _Gleam = 0.8;                         // hair that is painted paler than this shines
 uniform vec4 _Glow = vec4(0, 0, 0, 1);              // light of its own
@@ -43,6 +43,10 @@ uniform vec4 _EyeColor = vec4(1, 1, 1, 0);
 
 uniform vec4 _Glare = vec4(0);                      // around the sun or moon in the picture, which lies there
 uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
+
+// The light that the sky draws along edges. How far a surface turns towards it is its normal's product with the way, plus W.
+uniform vec4 _EdgeWay = vec4(0, 1, 0, 0);
+uniform vec4 _EdgeLight = vec4(1, 1, 1, 0);         // W: how far it takes the place of the outline
 
 uniform float _FigureGrade = 0;
 #switch GRADED _FigureGrade
@@ -112,6 +116,7 @@ varying vec4 tint;
 varying float baked;
 varying vec4 haze;
 even vec4 amongShadows;
+varying float skyward;                              // how much of the sky's light an edge here takes
 #vertex
 void main() {
     place = stand(_Position);
@@ -138,6 +143,7 @@ void main() {
     // Tears have no red; they are marked as brighter than anything in the open.
     if (_VertexColor.r == 0.0 && _VertexColor.g > 0.0) baked = 2.0;
 #endif
+    skyward = clamp(dot(normalize(normal), _EdgeWay.xyz) + _EdgeWay.w, 0.0, 1.0) * _Rim * max(_EdgeLight.a, 0.25) * tone.g;
     haze = fogAt(place);
     amongShadows = shadowPlace(place, normalize(normal));
 }
@@ -223,12 +229,12 @@ void main() {
         * (0.3 * smoothstep(0.1, 0.8, thrown.y) + smoothstep(0.80, 0.88, dot(thrown, _SunDirection.xyz)));
     shine += surface.rgb * _Shine * 0.6 * (1 - turned) * (1 - lit);
 #endif
-    shine += (surface.rgb * 0.7 + 0.3) * sunColor * smoothstep(0.55, 0.85, turned) * _Rim * (0.35 + 0.65 * lit);
+    shine += (surface.rgb * 0.7 + 0.3) * _EdgeLight.rgb * smoothstep(0.4, 0.9, turned) * skyward * 0.75;
 #ifndef FAST
     // Whoever stands against a low sun has burning edges where they face it in the picture, though her light comes from the front.
     vec3 fromDisc = -toCamera - _ToDisc.xyz;
     float against = smoothstep(0.75, 0.25, dot(fromDisc, fromDisc)) * smoothstep(0.1, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.05));
-    shine += (surface.rgb * 0.5 + 0.5) * _Glare.rgb * _Glare.a * _Glare.a * against * smoothstep(0.45, 0.8, turned) * min(_Rim * 6, 1.0);
+    shine += (surface.rgb * 0.5 + 0.5) * _Glare.rgb * _Glare.a * _Glare.a * against * smoothstep(0.45, 0.8, turned) * _Rim;
 #endif
     vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #ifdef EMBERS
@@ -286,7 +292,12 @@ void main() {
     // Outwards as the camera sees it: along the normal itself, the line would thin wherever that leans towards the lens.
     vec3 sight = normalize(place - _CameraPosition.xyz), hull = normalize(mat3(_World) * _Hull);
     vec3 across = hull - sight * dot(hull, sight);
-    place += across / max(length(across), 0.35) * width;
+    // Where the line turns to the sky's light, that takes its place, and is broader.
+    float reach = length(across);
+    float lit = clamp(dot(across, _EdgeWay.xyz) / (reach + 0.001) + _EdgeWay.w, 0.0, 1.0) * _EdgeLight.a * _Rim
+        * min(_VertexColor.a * 3, 1.0) * _VertexColor.g * min(10 / away, 1.0);
+    width = max(width, lit * min(0.0034 * away, 0.009));
+    place += across / max(reach, 0.35) * width;
     // Set back by a few widths, it stays off what is too small to have one: a nose or a fringe seen from afar.
     place += sight * width * setBack;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
@@ -294,6 +305,9 @@ void main() {
     vec4 fog = fogAt(place);
     ink = _Color.rgb * stain * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
     haze = fog.rgb * fog.a;
+    vec3 light = _EdgeLight.rgb * _SpecularRemapColor.rgb * (1 - fog.a);
+    ink = mix(ink, light * 0.5, lit);
+    haze += graded(light * 0.85) * lit;
 }
 #fragment
 void main() {

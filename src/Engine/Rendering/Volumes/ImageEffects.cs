@@ -27,6 +27,7 @@ static class ImageEffects
         Shader.Globals.Set(veil, camera.HasEffects ? FigureFilter.Rest(settings.Colors.Filter.Value, filter) : Vector4.One);
         var isGraded = camera.HasEffects && settings.Figures.IsOn;
         Shader.Globals.Set(figureGrade, isGraded ? 1 : 0);
+        EdgeLight.Send(camera);
         if (!isGraded)
             return;
         var figures = settings.Figures.Filter.Value;
