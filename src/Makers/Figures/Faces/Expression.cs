@@ -133,7 +133,7 @@ readonly record struct Expression()
             MouthWidth = 0.068f, MouthOpen = 0.094f, MouthFlat = 0.4f, MouthCurve = -0.022f }),
         ("shocked", new() { LeftLid = 1.30f, RightLid = 1.30f, Squint = -0.010f, Iris = 0.54f, BrowHeight = 0.034f, BrowTilt = 0.050f,
             MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
-        ("gloomy", new() { LeftLid = 0.66f, RightLid = 0.66f, Droop = 0.058f, Gaze = new(0, -0.034f), BrowTilt = 0.096f, BrowPress = 0.4f,
+        ("gloomy", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.058f, Gaze = new(0, -0.034f), BrowTilt = 0.096f, BrowPress = 0.4f,
             BrowHeight = -0.014f, MouthWidth = 0.040f, MouthCurve = -0.030f }),
         ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.160f, BrowPress = 1,
             BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f, MouthCurve = -0.028f,
