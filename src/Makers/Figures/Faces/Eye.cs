@@ -26,7 +26,9 @@ sealed class Eye(FaceTraits traits)
     public Vector2 LowerLid(float s, float open, Expression face) =>
         new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + face.Squint * Bulge(s), Math.Min(open, 1)));
 
-    /// <summary>A lid that is torn open is round, whoever's it is, and so it is below brows that worry: a flat one would look tired.</summary>
+    /// <summary>
+    /// A lid that is torn open is round, whoever's it is. So are those below worried brows, where a flat one would look tired.
+    /// </summary>
     float Top(float s, float open, Expression face)
     {
         const float Level = 0.026f;

@@ -73,7 +73,7 @@ sealed partial class Face
 
     List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, bool isSmall)
     {
-        var boldness = isSmall ? 1.6f : 1;
+        var boldness = (isSmall ? 1.6f : 1) * (1 + 0.5f * face.BrowPress);
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step <= 8; step += isSmall ? 2 : 1)
         {
@@ -84,7 +84,7 @@ sealed partial class Face
                 0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
                     + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = boldness * (1 + 0.5f * face.BrowPress) * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
             line.Add((position - new Vector2(0, width / 2), position + new Vector2(0, width / 2)));
         }
         return line;
@@ -192,8 +192,9 @@ sealed partial class Face
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
-            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 6.6f + 1.1f) * (1 - s * s)
-                + face.MouthSkew * s;
+            // Trembling leaves the corners where they are, and is not the same on both sides, as a cat's mouth is.
+            var waver = face.MouthWaver * MathF.Cos(s * 6.6f + 1.1f) * (1 - s * s);
+            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + waver + face.MouthSkew * s;
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
