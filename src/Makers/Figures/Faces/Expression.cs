@@ -25,13 +25,18 @@ readonly record struct Expression()
     /// <summary>Above 0 the inner ends rise (worry), below 0 they sink (anger).</summary>
     public float BrowTilt { get; init; }
 
+    /// <summary>How hard the brows are pressed together, from 0 to 1: they come closer, and are drawn bolder.</summary>
+    public float BrowPress { get; init; }
+
     public float MouthWidth { get; init; } = 0.040f;
     public float MouthOpen { get; init; }
 
     /// <summary>How far the mouth's corners are above its middle.</summary>
     public float MouthCurve { get; init; } = 0.008f;
 
-    /// <summary>1 for a flat upper lip with all the opening below it, 0 for a round mouth.</summary>
+    /// <summary>
+    /// 1 for a flat upper lip with all the opening below it, 0 for a round mouth, −1 for a flat lower lip with all of it above.
+    /// </summary>
     public float MouthFlat { get; init; } = 1;
 
     /// <summary>Makes the line of the mouth tremble.</summary>
@@ -59,15 +64,17 @@ readonly record struct Expression()
     public Expression Held(float restraint)
     {
         var held = Sob * restraint;
-        return held == 0 ? this : this with
+        if (held == 0)
+            return this;
+        // Between wide open and pressed shut, eyes would look tired.
+        var isShut = held < -0.5f;
+        return this with
         {
-            LeftLid = LeftLid + 0.12f * held,
-            RightLid = RightLid + 0.12f * held,
-            BrowTilt = BrowTilt - 0.022f * held,
-            BrowHeight = BrowHeight - 0.010f * held,
-            MouthOpen = MathF.Max(0, MouthOpen * (1 - 1.2f * held)),
-            MouthWidth = MouthWidth + 0.006f * MathF.Abs(held),
-            MouthWaver = MouthWaver + 0.0016f * held,
+            LeftLid = isShut ? 0 : LeftLid + 0.05f * held,
+            RightLid = isShut ? 0 : RightLid + 0.05f * held,
+            Arch = isShut ? 0 : Arch,
+            MouthOpen = MathF.Max(0, MouthOpen * (1 - (held > 0 ? 1.4f : 0.5f) * held)),
+            MouthWaver = MouthWaver + 0.0060f * MathF.Max(0, held),
             Tears = Tears * (1 - 0.18f * held),
         };
     }
@@ -96,15 +103,17 @@ readonly record struct Expression()
         ("O", new() { MouthWidth = 0.030f, MouthOpen = 0.052f, MouthFlat = 0.35f, MouthCurve = 0 }),
         ("N", new() { MouthWidth = 0.034f, MouthCurve = 0.001f }),
         ("smile", new() { Squint = 0.026f, MouthWidth = 0.064f, MouthCurve = 0.027f, BrowHeight = 0.014f }),
-        ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.016f, MouthWidth = 0.060f,
-            MouthOpen = 0.048f, MouthCurve = 0.016f }),
-        ("worry", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.024f, Squint = 0.010f, Iris = 0.90f, BrowTilt = 0.080f,
-            BrowHeight = 0.008f, MouthWidth = 0.042f, MouthOpen = 0.014f, MouthFlat = 0.2f, MouthCurve = -0.016f,
-            MouthSkew = 0.004f, Sweat = 1 }),
-        ("sad", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.056f, Gaze = new(0, -0.020f), BrowTilt = 0.104f,
-            BrowHeight = -0.008f, MouthWidth = 0.044f, MouthCurve = -0.034f, MouthWaver = 0.0016f, Wet = 0.4f }),
-        ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.050f, Squint = 0.018f, Iris = 0.92f, BrowTilt = -0.092f,
-            BrowHeight = -0.028f, MouthWidth = 0.052f, MouthOpen = 0.016f, MouthFlat = 0.3f, MouthCurve = -0.034f }),
+        ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.020f, MouthWidth = 0.068f,
+            MouthOpen = 0.060f, MouthCurve = 0.018f }),
+        ("worry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.026f, Squint = 0.010f, Iris = 0.92f, BrowTilt = 0.110f,
+            BrowPress = 0.5f, BrowHeight = 0.006f, MouthWidth = 0.046f, MouthOpen = 0.016f, MouthFlat = -0.2f,
+            MouthCurve = -0.020f, MouthSkew = 0.004f, Sweat = 1 }),
+        ("sad", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = 0.056f, Gaze = new(0, -0.016f), Iris = 1.04f,
+            BrowTilt = 0.136f, BrowPress = 0.5f, BrowHeight = -0.006f, MouthWidth = 0.050f, MouthCurve = -0.044f,
+            Wet = 0.5f }),
+        ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.054f, Squint = 0.018f, Iris = 0.90f,
+            BrowTilt = -0.102f, BrowPress = 0.8f, BrowHeight = -0.028f, MouthWidth = 0.056f, MouthOpen = 0.018f,
+            MouthFlat = 0.2f, MouthCurve = -0.034f }),
         ("surprised", new() { LeftLid = 1.24f, RightLid = 1.24f, Iris = 0.76f, BrowHeight = 0.052f, MouthWidth = 0.034f,
             MouthOpen = 0.060f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("shy", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.020f, Squint = 0.010f, Gaze = new(0.030f, -0.014f),
@@ -124,37 +133,39 @@ readonly record struct Expression()
             MouthOpen = 0.014f, MouthCurve = -0.010f }),
         ("sly", new() { LeftLid = 0.6f, RightLid = 0.6f, Squint = 0.020f, Droop = -0.010f, BrowTilt = -0.026f, MouthWidth = 0.062f,
             MouthCurve = 0.022f }),
-        ("shout", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = -0.036f, Iris = 0.84f, BrowTilt = -0.076f, BrowHeight = -0.020f,
-            MouthWidth = 0.060f, MouthOpen = 0.088f, MouthFlat = 0.4f, MouthCurve = -0.022f }),
+        ("shout", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = -0.042f, Iris = 0.84f, BrowTilt = -0.092f, BrowPress = 1,
+            BrowHeight = -0.022f, MouthWidth = 0.068f, MouthOpen = 0.094f, MouthFlat = 0.4f, MouthCurve = -0.022f }),
         ("shocked", new() { LeftLid = 1.30f, RightLid = 1.30f, Squint = -0.010f, Iris = 0.54f, BrowHeight = 0.034f, BrowTilt = 0.050f,
             MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
-        ("gloomy", new() { LeftLid = 0.54f, RightLid = 0.54f, Droop = 0.052f, Gaze = new(0, -0.034f), BrowTilt = 0.062f,
-            BrowHeight = -0.016f, MouthWidth = 0.032f, MouthCurve = -0.022f }),
-        ("cry", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.048f, Squint = 0.016f, Gaze = new(0, -0.010f), BrowTilt = 0.116f,
-            BrowHeight = -0.004f, MouthWidth = 0.040f, MouthOpen = 0.013f, MouthFlat = 0.3f, MouthCurve = -0.020f, MouthWaver = 0.0030f,
-            Blush = 0.5f, Wet = 1, Tears = 3.1f, Sob = 1 }),
-        ("mourn", new() { LeftLid = 0.66f, RightLid = 0.66f, Droop = 0.046f, Gaze = new(0, -0.024f), BrowTilt = 0.084f,
-            MouthWidth = 0.034f, MouthOpen = 0.010f, MouthFlat = 0.4f, MouthCurve = -0.014f, Blush = 0.5f, Wet = 0.8f,
-            Tears = 2.6f }),
+        ("gloomy", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.058f, Gaze = new(0, -0.034f), BrowTilt = 0.096f,
+            BrowPress = 0.4f, BrowHeight = -0.014f, MouthWidth = 0.040f, MouthCurve = -0.030f }),
+        ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.160f,
+            BrowPress = 1, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
+            MouthCurve = -0.028f, Blush = 0.5f, Wet = 1, Tears = 3.2f, Sob = 1 }),
+        ("mourn", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.056f, Iris = 1.04f, Gaze = new(0, -0.026f),
+            BrowTilt = 0.130f, BrowPress = 0.4f, BrowHeight = -0.004f, MouthWidth = 0.038f, MouthCurve = -0.030f,
+            Blush = 0.5f, Wet = 1, Tears = 3.0f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
         ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.72f, BrowTilt = 0.040f, BrowHeight = 0.042f,
             MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
-        ("tearful", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.022f, Squint = 0.014f, BrowTilt = 0.110f,
-            BrowHeight = 0.004f, MouthWidth = 0.040f, MouthCurve = -0.020f, MouthWaver = 0.0046f, Blush = 0.5f, Wet = 1 }),
-        ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.064f, BrowHeight = 0.018f, MouthWidth = 0.062f,
-            MouthOpen = 0.056f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f }),
-        ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.100f,
-            BrowHeight = 0.018f, MouthWidth = 0.050f, MouthOpen = 0.026f, MouthFlat = 0.3f, MouthCurve = -0.026f,
-            MouthWaver = 0.0036f, Wet = 0.3f, Sweat = 1 }),
+        ("tearful", new() { LeftLid = 1.10f, RightLid = 1.10f, Droop = 0.034f, Squint = 0.012f, Iris = 1.08f,
+            BrowTilt = 0.150f, BrowPress = 0.8f, BrowHeight = 0.006f, MouthWidth = 0.054f, MouthCurve = -0.026f,
+            MouthWaver = 0.0085f, Blush = 0.5f, Wet = 1 }),
+        ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.090f, BrowHeight = 0.018f,
+            MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f }),
+        ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.124f,
+            BrowPress = 0.6f, BrowHeight = 0.018f, MouthWidth = 0.054f, MouthOpen = 0.028f, MouthFlat = 0,
+            MouthCurve = -0.026f, MouthWaver = 0.0016f, Wet = 0.3f, Sweat = 1 }),
         ("proud", new() { LeftLid = 0, RightLid = 0, BrowHeight = 0.034f, BrowTilt = -0.020f, MouthWidth = 0.066f,
             MouthCurve = 0.030f, Blush = 0.5f }),
         ("relieved", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.070f, BrowHeight = 0.016f, MouthWidth = 0.044f,
             MouthOpen = 0.026f, MouthFlat = 0.7f, MouthCurve = 0.012f }),
         ("caught", new() { LeftLid = 1.10f, RightLid = 1.10f, Iris = 0.78f, Gaze = new(0.036f, 0), BrowTilt = 0.046f,
             BrowHeight = 0.030f, MouthWidth = 0.052f, MouthWaver = 0.0052f, MouthCurve = -0.004f, Sweat = 1 }),
-        ("pain", new() { LeftLid = 0, RightLid = 0, Arch = 0, Droop = -0.050f, BrowTilt = -0.076f, BrowHeight = -0.040f,
-            MouthWidth = 0.062f, MouthOpen = 0.026f, MouthFlat = 0.5f, MouthCurve = -0.030f, MouthSkew = 0.005f, Sweat = 1 }),
+        ("pain", new() { LeftLid = 0, RightLid = 0, Arch = 0, Droop = -0.050f, BrowTilt = -0.090f, BrowPress = 1,
+            BrowHeight = -0.040f, MouthWidth = 0.074f, MouthOpen = 0.034f, MouthFlat = 0.2f, MouthCurve = -0.030f,
+            MouthSkew = 0.005f, Sweat = 1 }),
         ("hush", new() { LeftLid = 0.86f, RightLid = 0.86f, BrowHeight = 0.012f, MouthWidth = 0.032f, MouthOpen = 0.016f, MouthFlat = 0.5f,
             MouthCurve = 0.002f }),
         ("blush", new() { Blush = 1 }),

@@ -21,17 +21,20 @@ sealed class Eye(FaceTraits traits)
 
     /// <summary>A point on the edge of the upper lid; s runs from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, open) - face.Droop * s * Bulge(s), open));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, open, face) - face.Droop * s * Bulge(s), open));
 
     public Vector2 LowerLid(float s, float open, Expression face) =>
         new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + face.Squint * Bulge(s), Math.Min(open, 1)));
 
-    /// <summary>A lid that is torn open is round, whoever's it is.</summary>
-    float Top(float s, float open)
+    /// <summary>
+    /// A lid that is torn open is round, whoever's it is. So are those below worried brows, where a flat one would look tired.
+    /// </summary>
+    float Top(float s, float open, Expression face)
     {
         const float Level = 0.026f;
         var round = Upper[s - 0.35f * traits.LidPeak * Bulge(s)];
-        return (round - traits.LidFlat * Math.Clamp(1 - 4 * (open - 1), 0, 1) * 0.8f * MathF.Max(0, round - Level)) * traits.EyeHeight;
+        var flat = traits.LidFlat * Math.Clamp(1 - 4 * (open - 1), 0, 1) * (face.BrowTilt > 0 ? face.Own : 1);
+        return (round - flat * 0.8f * MathF.Max(0, round - Level)) * traits.EyeHeight;
     }
 
     float Bottom(float s) => Lower[s] * traits.EyeHeight * Lerp(1, traits.LowerLid, MathF.Sqrt(Bulge(s)));

@@ -8,7 +8,7 @@ sealed partial class Face
 {
     List<(Vector2 Inner, Vector2 Outer)> UpperLash(float open, Expression face, bool isSmall)
     {
-        var boldness = isSmall ? 1.5f : 0.62f + 0.38f * (face.Arch == 0 ? 0.7f : MathF.Min(open, 1));
+        var boldness = isSmall ? 1.5f : 0.62f + 0.38f * (face.Arch == 0 ? 1.1f : MathF.Min(open, 1));
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step < LidSteps; step += isSmall ? 2 : 1)
         {
@@ -49,7 +49,7 @@ sealed partial class Face
         {
             var s = -0.45f + 1.15f * step / 7;
             var edge = eye.LowerLid(s, open, face);
-            var width = 0.0065f * MathF.Sin(MathF.PI * MathF.Pow((step + 0.3f) / 7.6f, 1.6f));
+            var width = (0.0065f + 0.0045f * face.Wet) * MathF.Sin(MathF.PI * MathF.Pow((step + 0.3f) / 7.6f, 1.6f));
             line.Add((edge + new Vector2(0, 0.001f), edge - new Vector2(0, width)));
         }
         line.Reverse();
@@ -73,14 +73,14 @@ sealed partial class Face
 
     List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, bool isSmall)
     {
-        var boldness = isSmall ? 1.6f : 1;
+        var boldness = (isSmall ? 1.6f : 1) * (1 + 0.5f * face.BrowPress);
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step <= 8; step += isSmall ? 2 : 1)
         {
             var t = step / 8f;
             var inner = 1 - t;
             var position = new Vector2(
-                0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt),
+                0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt) - 0.016f * face.BrowPress * inner,
                 0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
                     + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
@@ -90,12 +90,12 @@ sealed partial class Face
         return line;
     }
 
-    /// <summary>A patch of red skin. It lies below the cheek's surface, and a blush raises it.</summary>
-    Mesh Flush(int side, Expression face) => Mesh.Sheet(12, 3, (u, v) =>
+    /// <summary>A patch of red skin. It lies below the face's surface, and what reddens it raises it.</summary>
+    Mesh Flush(int side, Vector2 middle, Vector2 size, float redness) => Mesh.Sheet(12, 3, (u, v) =>
     {
         var (sin, cos) = MathF.SinCos(u * MathF.Tau * side);
-        var position = FacePaint.Cheek + FacePaint.CheekSize * new Vector2(cos, sin) * v;
-        return Mirror(Head.OnFace(position.X, position.Y, float.Lerp(-0.012f, 0.0045f, MathF.Min(1, 2 * face.Blush))), side);
+        var position = middle + size * new Vector2(cos, sin) * v;
+        return Mirror(Head.OnFace(position.X, position.Y, float.Lerp(-0.012f, 0.0045f, MathF.Min(1, redness))), side);
     }).Change(vertex => vertex with
     {
         Uv = FacePaint.Uv(vertex.Position.X, vertex.Position.Y),
@@ -133,12 +133,13 @@ sealed partial class Face
             .Change(static vertex => vertex with { Uv = new(0.5f, 0.12f + 0.76f * vertex.Uv.Y) });
         var water = new List<(Vector2, Vector2)>();
         // The narrow eyes of the old would be full of it.
-        var most = (open > 0.1f ? 0.021f : 0.009f) * (1 - 0.5f * traits.Wrinkles);
+        var most = (open > 0.1f ? 0.013f : 0.011f) * (1 - 0.5f * traits.Wrinkles);
         var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * most * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)
         {
             var s = -0.78f + 1.66f * step / 8;
-            var edge = eye.LowerLid(s, open, face);
+            // Shut lids have it below their lashes.
+            var edge = eye.LowerLid(s, open, face) - new Vector2(0, open > 0.1f ? 0 : depth + 0.002f);
             water.Add((edge - new Vector2(0, depth * 0.15f), edge + new Vector2(0, depth * MathF.Sin(MathF.PI * (step + 0.2f) / 8.4f))));
         }
         var swell = depth > 0 ? 0.005f : -0.004f;
@@ -180,21 +181,24 @@ sealed partial class Face
     {
         var columns = isSmall ? 6 : 14;
         var (length, curve) = isSmall ? (1.3f, 2) : (1, 1);
+        // A mouth that is drawn down is pressed.
+        var pressure = 1 + 0.8f * Math.Clamp(-face.MouthCurve / 0.03f, 0, 1);
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {
-            var s = MathF.Sin((-1 + 2f * column / columns) * MathF.PI / 2);
+            var s = Even(-1 + 2f * column / columns);
             var x = s * face.MouthWidth * traits.MouthWidth * length;
             var bulge = MathF.Pow(MathF.Max(0, 1 - s * s), 0.6f);
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
-            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + face.MouthWaver * MathF.Cos(s * 8)
-                + face.MouthSkew * s;
+            // Trembling leaves the corners where they are, and is not the same on both sides, as a cat's mouth is.
+            var waver = face.MouthWaver * MathF.Cos(s * 6.6f + 1.1f) * (1 - s * s);
+            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + waver + face.MouthSkew * s;
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.
-            var line = isSmall ? 0.0185f * (1 - 0.6f * s * s) : 0.0046f - 0.0010f * MathF.Cos(s * 4.2f);
+            var line = isSmall ? 0.0185f * (1 - 0.6f * s * s) : pressure * (0.0046f - 0.0010f * MathF.Cos(s * 4.2f));
             float[] heights = [top + line, top, float.Lerp(top, bottom, 0.5f), bottom, bottom - line * 0.8f];
             float[] rows = [0, 0.12f, 0.5f, 0.88f, 1];
             for (var row = 0; row < 5; row++)

@@ -51,9 +51,10 @@ sealed partial class Face
             mesh.Append(EyeShell(side, Eye.Centre, new(1.3f * eye.HalfWidth, 0.105f), WhiteDepth), paint.White);
             mesh.Append(LidRim(side, open, face), paint.LidRim);
             mesh.Append(BlushStrokes(side, face), paint.Blush);
-            mesh.Append(Flush(side, face), paint.Flushed);
+            mesh.Append(Flush(side, FacePaint.Cheek, FacePaint.CheekSize, 2 * face.Blush), paint.Flushed);
             mesh.Append(Ear(side), paint.Skin);
         }
+        mesh.Append(Flush(1, FacePaint.Nose, FacePaint.NoseSize, MathF.Min(2 * face.Blush, face.Wet + face.Tears)), paint.Flushed);
         return mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
     }
 

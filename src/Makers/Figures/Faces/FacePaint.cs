@@ -12,6 +12,9 @@ sealed class FacePaint
     /// <summary>The middle of the left cheek, and how far its blush reaches.</summary>
     public static readonly Vector2 Cheek = new(0.178f, 0.226f), CheekSize = new(0.118f, 0.054f);
 
+    /// <summary>What reddens around the tip of a nose that weeps.</summary>
+    public static readonly Vector2 Nose = new(0, HeadShape.NoseHeight), NoseSize = new(0.064f, 0.034f);
+
     /// <summary>Where the iris is painted white.</summary>
     public static readonly Vector2 Gleam = new(0.30f, 0.40f);
 
@@ -42,6 +45,7 @@ sealed class FacePaint
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
                 canvas.Glow(Cheek.X * side, Cheek.Y, CheekSize.X * 0.95f, CheekSize.Y * 0.95f, Rose,
                     0.64f * (1 - 0.5f * traits.Wrinkles));
+            canvas.Glow(Nose.X, Nose.Y, NoseSize.X * 0.95f, NoseSize.Y * 0.95f, Rose, 0.22f);
         });
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
