@@ -542,6 +542,20 @@ public sealed class ScreenplayTests
         Assert.Contains(rows.Skip(first), row => Is(row, "SET_BONES") && crowd.Contains((string?)row["name"]));
     }
 
+    [Theory]
+    [InlineData("riese: い", true)]
+    [InlineData(": い", true)]
+    [InlineData("riese cry: い", false)]    // they hush for grief
+    [InlineData("farmer1 stands 2,-3 0; riese: い", false)]    // and their author knows better
+    [InlineData("choose; option: う; option: え; farmer1 stands 2,-3 0; end; riese: い", false)]
+    public void Two_in_a_market_go_on_with_their_talk_as_a_line_begins(string then, bool chats)
+    {
+        var rows = Make($"place market; crowd 5; cast you riese; riese: あ; {then}").ToList();
+        var first = rows.FindIndex(row => Is(row, "TALK"));
+        var talkers = rows.Skip(first).Where(row => Is(row, "CHARA_MOTION_A")).Select(row => (string?)row["name"]);
+        Assert.Equal(chats ? ["farmer1", "florist0"] : [], talkers.Intersect(["florist0", "farmer1"]).Order());
+    }
+
     [Fact]
     public void The_light_of_a_memory_ends_with_the_place()
     {

@@ -135,7 +135,7 @@ public sealed class HandMaker : IContentMaker
                 Matrix4x4.CreateTranslation(-stroking.ThumbTip) * mirrored
                     * Matrix4x4.CreateRotationZ(0.25f) * Matrix4x4.CreateRotationY(1) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
-            Step("WipingHand", wiping, "player cold baker farmer coralie healer",
+            Step("WipingHand", wiping, "player cold farmer coralie healer",
                 Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored
                     * Matrix4x4.CreateRotationZ(MathF.PI + 0.6f) * Matrix4x4.CreateRotationY(0.86f) * aboveGrain),
             // The finger's tip is at 0, and the arm comes from above and behind it.

@@ -15,14 +15,14 @@ static class CrowdLayout
     /// </summary>
     static readonly (Vector3 Mark, Vector3 At, Vector3? Goal, string? Thing)[] busy =
     [
-        (new(1.75f, 0, -2.2f), new(2.5f, 0, -2.6f), null, null),
-        (new(2.5f, 0, -2.65f), new(1.7f, 0, -2.1f), null, null),
-        (new(-2.35f, 0, -3.2f), new(-1.7f, 0, -3.9f), null, null),
-        (new(-1.65f, 0, -3.6f), new(-2.5f, 0, -3.1f), null, null),
+        (new(1.8f, 0, -2.25f), new(2.5f, 0, -2.5f), null, null),
+        (new(2.47f, 0, -2.6f), new(1.7f, 0, -2), null, null),
+        (new(-2.3f, 0, -3.3f), new(-1.7f, 0, -3.5f), null, null),
+        (new(-1.7f, 0, -3.62f), new(-2.5f, 0, -2.9f), null, null),
         (new(-3.3f, 0, -1.7f), new(-5.2f, 0, -3.4f), null, "basket"),
         (new(3.9f, 0, -4.3f), new(-6, 0, -5), new(-5.4f, 0, -4.9f), null),
-        (new(0.45f, 0, -5.3f), new(1.1f, 0, -5.7f), null, null),
-        (new(1.2f, 0, -5.6f), new(0.4f, 0, -5.2f), null, null),
+        (new(0.5f, 0, -5.35f), new(1.1f, 0, -5.5f), null, null),
+        (new(1.1f, 0, -5.6f), new(0.4f, 0, -5), null, null),
         (new(3.6f, 0, -1), new(5, 0, -2.6f), null, "basket"),
         (new(-0.75f, 0, -6), new(-2, 0, -9), null, null),
         (new(3.3f, 0, -5.3f), new(2.2f, 0, -8), null, null),

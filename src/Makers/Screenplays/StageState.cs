@@ -82,6 +82,7 @@ sealed record StageState
                 Cast = Cast.ConvertAll(actor => actor.JoinPlace(other[actor.Key])), IsRoomFixed = IsRoomFixed || other.IsRoomFixed,
                 Things = Things.SetItems(other.Things.Select(
                     thing => KeyValuePair.Create(thing.Key, thing.Value.Join(Things.GetValueOrDefault(thing.Key))))),
+                Crowd = Crowd.ConvertAll(person => person with { IsPosed = person.IsPosed || other.Crowd.Exists(one => one.Id == person.Id && one.IsPosed) }),
                 Loaded = Loaded.Intersect(other.Loaded)
             }).Unsure
             : throw new FormatException("the branches must end in the same place, with the same people and things in their hands, "

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
@@ -5,9 +6,25 @@ namespace Nerith.Makers.Screenplays;
 // The people of the valley behind a cast: a market goes about its business, and whoever comes to see something looks at it.
 sealed partial class StagingWriter
 {
-    /// <summary>What those who talk with each other do, and with which faces.</summary>
-    static readonly string[] talking = "welcome elbow folded hip relaxed listen akimbo behind".Words(),
-        chattingFaces = "smile joy calm smile curious content smile calm".Words();
+    /// <summary>
+    /// How people in a market stand, by their places in <see cref="CrowdLayout.Busy"/>: of two who talk, one tells and the other one takes
+    /// it in. Markets with different casts have different rows.
+    /// </summary>
+    static readonly string[][] talking =
+    [
+        "welcome elbow akimbo heed relaxed listen lean folded relaxed behind hip folded".Words(),
+        "heed akimbo welcome fold relaxed listen elbow lean relaxed hip folded elbow".Words(),
+        "lean welcome fold hip relaxed listen heed akimbo relaxed folded behind think".Words(),
+    ];
+
+    /// <summary>What two who talk in a market do while others have a line of theirs: the one who tells, and the one who listens.</summary>
+    static readonly (string Tells, string Listens)[] chats =
+        [("point", "nod"), ("shrug", "giggle"), ("offer", "tilt"), ("talk2", "nod"), ("talk3", "shake")];
+
+    /// <summary>The places in <see cref="CrowdLayout.Busy"/> of the first one of two who talk with each other; the nearest two do most.</summary>
+    static readonly int[] pairs = [0, 2, 0, 6];
+
+    static readonly string[] chattingFaces = "smile joy calm smile curious content smile calm".Words();
 
     /// <summary>How people of a crowd wait, side by side.</summary>
     static readonly string[] patientCrowd = "relaxed elbow behind hip attentive folded idle akimbo listen wrist".Words(),
@@ -20,6 +37,8 @@ sealed partial class StagingWriter
     /// </summary>
     readonly Dictionary<string, StoryNames.Extra> looksOfCrowds = [];
 
+    int linesInMarket;
+
     /// <summary>
     /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
     /// one size, in one pose or in step.
@@ -31,9 +50,11 @@ sealed partial class StagingWriter
         if (!State.IsDark)
             throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
         var isBusy = State.Stage == names.Resolve("stage", "market") && !watches && options is { Motion: null, Face: null };
+        // The same whenever the game is built, as a string's own hash is not.
+        var market = State.Marks.Keys.Sum(static key => key.Sum(static letter => letter));
         var poses = options.Motion switch
         {
-            null => isBusy ? talking : sorrowful.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
+            null => isBusy ? talking[market % talking.Length] : sorrowful.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
             "cheer" => gladCrowd,
             "sit" => seatedCrowd,
             _ => [options.Motion]
@@ -118,6 +139,27 @@ sealed partial class StagingWriter
         }
     }
 
+    /// <summary>
+    /// As a line begins, two in a busy market go on with their talk, another two with each line. They hush while somebody grieves.
+    /// </summary>
+    void Chat(string? speakersFace = null)
+    {
+        linesInMarket++;
+        var first = pairs[linesInMarket % pairs.Length];
+        if (quiet.Contains(speakersFace) || State.Crowd.Count < first + 2)
+            return;
+        var (one, other) = (State.Crowd[first], State.Crowd[first + 1]);
+        if (!MayChat(one) || !MayChat(other))
+            return;
+        var (tells, listens) = chats[linesInMarket % chats.Length];
+        // Each tells something in turn.
+        var isTurned = linesInMarket / pairs.Length % 2 == 1;
+        Add("CHARA_MOTION_A", isTurned ? other : one, tells, "")["anim"] = BlendFrames;
+        Add("CHARA_MOTION_A", isTurned ? one : other, listens, "")["anim"] = BlendFrames;
+
+        static bool MayChat(CastMember person) => person is { IsBusy: true, IsPosed: false };
+    }
+
     /// <summary>Who is on her way sets out when the picture is seen.</summary>
     void SetOut()
     {
@@ -132,9 +174,19 @@ sealed partial class StagingWriter
     /// <summary>Leaves out the way of those whom the author has put somewhere.</summary>
     void KeepPlaced(IReadOnlyCollection<string> arguments)
     {
-        foreach (var person in State.Crowd.Where(person => person.Goal is not null && arguments.Any(word => word.Split('=')[^1] == person.Id)))
+        foreach (var person in NamedInCrowd(arguments))
             State = State.With(person with { Goal = null });
     }
+
+    /// <summary>Leaves it to the author what those of a busy crowd do whom a written-out row names.</summary>
+    void KeepPosed(IReadOnlyCollection<string> arguments)
+    {
+        foreach (var person in NamedInCrowd(arguments).FindAll(static person => person.IsBusy))
+            State = State.With(person with { IsPosed = true });
+    }
+
+    ImmutableList<CastMember> NamedInCrowd(IReadOnlyCollection<string> arguments) =>
+        State.Crowd.FindAll(person => arguments.Any(word => word.Split('=')[^1] == person.Id));
 
     void SendCrowdAway()
     {

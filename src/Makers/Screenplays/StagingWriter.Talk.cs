@@ -50,6 +50,7 @@ sealed partial class StagingWriter
         else
             FrameListeners(options);
         Reveal();
+        Chat(options.Face ?? State.Find(key)?.Face);
         var row = Add("TALK", speaker, motion, options.Face ?? State.Find(key)?.Face ?? "Default", "", text);
         row["anim"] = BlendFrames;
         row["disp_name"] = options.Alias ?? speaker.Name;
@@ -73,6 +74,7 @@ sealed partial class StagingWriter
             KeepEyes();
         LowerEyes();
         Reveal();
+        Chat();
         script.Add(new Row("TALK", "", "", "", text) { ["name"] = options.Alias ?? name });
         TakeGazes();
     }

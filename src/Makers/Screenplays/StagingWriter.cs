@@ -198,6 +198,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
     {
         foreach (var actor in Named(arguments))
             State = State.With(actor with { IsPosed = true });
+        KeepPosed(arguments);
     }
 
     /// <summary>Leaves it to the author where somebody stands who is named in a row that is written out.</summary>
@@ -206,6 +207,7 @@ sealed partial class StagingWriter(Script script, NameResolver names)
         foreach (var actor in Named(arguments))
             State = State.With(actor with { IsLed = true, Place = null, Walked = null });
         KeepPlaced(arguments);
+        KeepPosed(arguments);
     }
 
     ImmutableList<CastMember> Named(IReadOnlyCollection<string> arguments) =>
