@@ -188,6 +188,41 @@ public sealed class SceneDrawingTests
         Assert.All(picture.Pixels, pixel => Assert.Equal(SKColors.White, pixel));
     }
 
+    [Theory]
+    [InlineData(0.4f)]      // nearly all of its triangles lie between the centres of pixels
+    [InlineData(0.9f)]
+    [InlineData(1.7f)]
+    public async Task A_surface_of_triangles_as_small_as_pixels_has_no_holes(float pixels)
+    {
+        const int size = 100;
+        var picture = await Studio.Shoot($"rendering/fine-{pixels}", () =>
+        {
+            var camera = LookDown();
+            var metres = 2 * camera.Size / size * pixels;
+            // Turned, so that its triangles meet the pixels in every way.
+            Shapes.Add(Sheet((int)(size * 1.5f / pixels), metres), default, 1, Shapes.Plain("#FFFFFF", "UNLIT"))
+                .Transform.LocalAngles = new(0, 17, 0);
+        }, width: size, height: size);
+        Assert.All(picture.Pixels, pixel => Assert.Equal(SKColors.White, pixel));
+    }
+
+    /// <summary>A flat square of small ones around the origin.</summary>
+    static Mesh Sheet(int squares, float metres)
+    {
+        var across = (uint)squares + 1;
+        var points = new MeshPoint[across * across];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var place = new Vector3(i % across - squares / 2f, 0, i / across - squares / 2f) * metres;
+            points[i] = new(place, Vector3.UnitY, Vector3.UnitY);
+        }
+        var indices = new List<uint>();
+        for (var i = 0u; i + across < points.Length; i++)
+            if (i % across < squares)
+                indices.AddRange([i, i + 1, i + across, i + 1, i + across + 1, i + across]);
+        return new("sheet", points, new MeshPaint[points.Length], [.. indices]);
+    }
+
     [Fact]
     public async Task A_figure_looks_as_it_does_with_all_its_triangles()
     {

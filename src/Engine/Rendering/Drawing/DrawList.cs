@@ -62,7 +62,7 @@ sealed class DrawList
     /// <summary>Finds the triangles that are worth drawing.</summary>
     public void Cull(Camera camera)
     {
-        TriangleCulling.Begin(toClip, camera.PixelWidth, camera.PixelHeight);
+        TriangleCulling.Begin(toClip, camera.PixelWidth, camera.PixelHeight, RenderQuality.IsMultisampled);
         if (!TriangleCulling.IsWorthwhile)
             return;
         foreach (var (renderer, material, part, _) in Solid)

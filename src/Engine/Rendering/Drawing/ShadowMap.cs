@@ -172,7 +172,7 @@ static class ShadowMap
 
     static void DrawCasters(in Matrix4x4 toClip, Predicate<MeshRenderer> isWanted)
     {
-        TriangleCulling.Begin(toClip, Size, Size);
+        TriangleCulling.Begin(toClip, Size, Size, hasSamples: false);
         if (TriangleCulling.IsWorthwhile)
             ForEachPart(isWanted, TriangleCulling.Add);
         TriangleCulling.Run();

@@ -39,6 +39,7 @@ static unsafe class TriangleCulling
     static readonly SharedWork sifting = new(static i => Sift(ref jobs[i]));
     static uint[] kept = new uint[1 << 16];
     static int count, room;
+    static bool isMultisampled;
     static Matrix4x4 toClip;
     static Vector2 half;
     static (Display? Display, uint Id, int Size) buffer;
@@ -46,8 +47,10 @@ static unsafe class TriangleCulling
     public static bool IsWorthwhile => Display.Current is { IsSoftware: true };
 
     /// <summary>Starts a view with nothing in it.</summary>
-    public static void Begin(in Matrix4x4 view, int width, int height)
+    /// <param name="hasSamples">Whether a triangle may colour some of a pixel without covering its centre.</param>
+    public static void Begin(in Matrix4x4 view, int width, int height, bool hasSamples)
     {
+        isMultisampled = hasSamples;
         toClip = view;
         half = new Vector2(width, height) / 2;
         // Old entries would keep a scene in memory that is gone.
@@ -194,7 +197,10 @@ static unsafe class TriangleCulling
                 // Shifted like this, the centres of pixels lie on whole numbers.
                 var first = min + center - new Vector2(Grid);
                 var last = max + center + new Vector2(Grid);
-                if (MathF.Ceiling(first.X) > last.X || MathF.Ceiling(first.Y) > last.Y)
+                var next = new Vector2(MathF.Ceiling(first.X), MathF.Ceiling(first.Y));
+                if (next.X > last.X || next.Y > last.Y)
+                    continue;
+                if (!isMultisampled && MissesCentres(a + center, ab, ac, next, last))
                     continue;
             }
             result[found] = corners[i];
@@ -206,6 +212,34 @@ static unsafe class TriangleCulling
 
         Vector2 See(uint corner) => seen is null ? ToPixels(mesh.Points[corner].Position, matrix) : seen[corner];
     }
+
+    /// <summary>Whether a small triangle lies between the centres of the few pixels around it, as many do.</summary>
+    /// <param name="a">A corner, measured so that the centres of pixels lie on whole numbers.</param>
+    /// <param name="ab">The way from there to the next corner, and <paramref name="ac"/> to the last.</param>
+    /// <param name="first">The lowest centre within the triangle's bounds, whose upper end is <paramref name="last"/>.</param>
+    static bool MissesCentres(Vector2 a, Vector2 ab, Vector2 ac, Vector2 first, Vector2 last)
+    {
+        const int most = 2;
+        if (last.X - first.X >= most || last.Y - first.Y >= most)
+            return false;
+        if (Cross(ab, ac) < 0)
+            (ab, ac) = (ac, ab);
+        var area = Cross(ab, ac);
+        // The driver's corners may lie beside these: that changes areas by as much, times the length of the sides.
+        var error = Grid * 2 * (MathF.Abs(ab.X) + MathF.Abs(ab.Y) + MathF.Abs(ac.X) + MathF.Abs(ac.Y));
+        for (var y = first.Y; y <= last.Y; y++)
+            for (var x = first.X; x <= last.X; x++)
+            {
+                var center = new Vector2(x, y) - a;
+                var besideB = Cross(ab, center);
+                var besideC = Cross(center, ac);
+                if (besideB >= -error && besideC >= -error && area - besideB - besideC >= -error)
+                    return false;
+            }
+        return true;
+    }
+
+    static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
     static Vector2 ToPixels(Vector3 position, in Matrix4x4 matrix)
     {
