@@ -20,7 +20,7 @@ public sealed class ScreenplayTests
                 or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT" or "LOOK_AT" or "LOAD_NPC" or "MEMOUT")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
-                new("CHARA_MOTION", "name:who motion")
+                new("CHARA_MOTION", "name:who motion face")
             ]).ToDictionary(shape => shape.Keyword),
         scenarios: [7]);
 
@@ -400,13 +400,26 @@ public sealed class ScreenplayTests
     }
 
     [Theory]
-    [InlineData("karin cry: うん", "hugSelf droop elbow")]
-    [InlineData("karin angry: うん", "akimbo fold")]
-    [InlineData("karin cry to riese; riese: ええ", "hugSelf droop elbow")]
+    [InlineData("karin cry: うん", "clutch droop hugSelf")]
+    [InlineData("karin angry: うん", "akimbo clench")]
+    [InlineData("karin cry to riese; riese: ええ", "clutch droop hugSelf")]
     [InlineData("karin holds bird; karin cry: うん", "relaxed")]
     [InlineData("karin rests heart; karin cry: うん", "heart")]
     public void Who_is_left_to_herself_stands_as_her_face_and_hands_allow(string lines, string postures) =>
         Assert.Contains(PosturesOf(Make($"place lake; cast riese karin; {lines}"), "3")[^1], postures.Split(' '));
+
+    /// <summary>Where an author has placed her by hand, too. What she holds, and where she sits, goes first.</summary>
+    [Theory]
+    [InlineData("karin sad idle: うん", "clutch")]
+    [InlineData("karin sad idle", "clutch")]
+    [InlineData("CHARA_MOTION karin idle sad", "clutch")]
+    [InlineData("karin calm idle: うん", "idle")]
+    [InlineData("karin sad lean: うん", "lean")]
+    [InlineData("karin holds bird; karin sad idle: うん", "idle")]
+    [InlineData("karin rests sit; karin sad idle: うん", "idle")]
+    public void Who_stands_idle_and_is_sad_shows_it_in_her_arms(string lines, string motion) =>
+        Assert.Equal(motion, Parameters(Make($"place lake; cast riese karin; {lines}")
+            .Last(row => (Is(row, "TALK") || Is(row, "CHARA_MOTION") || Is(row, "CHARA_MOTION_A")) && (string?)row["name"] == "3"))[0]);
 
     /// <summary>A face that stays has been seen, tears keep still, and what the author asks for goes first.</summary>
     [Theory]

@@ -134,6 +134,9 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
             Walked = Walked == other.Walked ? Walked : null, Met = Met ?? other.Met
         };
 
+    /// <summary>Whether she rests on a seat or on her knees, or leans on something.</summary>
+    public bool HasSettled => IsLow || Rest.StartsWith("lean");
+
     bool IsLow => NeedsSeat(Rest) || Rest.StartsWith("kneel");
 
     /// <summary>Whether she may underline her words by a gesture that nobody asked for.</summary>

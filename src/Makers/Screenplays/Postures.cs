@@ -12,6 +12,7 @@ sealed class Postures
     readonly Dictionary<(string Who, string Mood), string[]> postures = [];
     readonly Dictionary<(string Who, string Face), string[]> acts = [];
     readonly Dictionary<string, string> answers = [];
+    readonly Dictionary<(string Who, string Face), string> bearings = [];
 
     public Postures(string content, IReadOnlyDictionary<string, string> faces, IReadOnlyDictionary<string, Gesture> motions) =>
         TextLine.ReadEach(TableIn(content), line =>
@@ -39,9 +40,14 @@ sealed class Postures
                     foreach (var feeling in felt)
                         answers.Add(faces.Named(feeling, "face"), faces.Named(face, "face"));
                     break;
+                case ["bear", var who, var motion, .. { Length: > 0 } felt]:
+                    motions.Named(motion, "motion");
+                    foreach (var feeling in felt)
+                        bearings.Add((who, faces.Named(feeling, "face")), motion);
+                    break;
                 default:
                     throw new FormatException("a line reads \"mood NAME FACE …\", \"alike MOTION …\", \"stand WHO MOOD MOTION …\", "
-                        + "\"act WHO FACE MOTION …\" or \"answer FACE FACE …\"");
+                        + "\"act WHO FACE MOTION …\", \"answer FACE FACE …\" or \"bear WHO MOTION FACE …\"");
             }
         });
 
@@ -61,6 +67,10 @@ sealed class Postures
     public string? AnswerOf(CastMember listener, string? felt) =>
         moods.GetValueOrDefault(listener.Face ?? "", Calm) is Calm or Joy && answers.GetValueOrDefault(felt ?? "") is { } answer && answer != listener.Face
             ? answer : null;
+
+    /// <summary>What somebody's bearing becomes as she feels so; her arms and shoulders tell it.</summary>
+    public string BearingOf(string who, string? face) =>
+        bearings.GetValueOrDefault((who, face ?? "")) ?? bearings.GetValueOrDefault((Others, face ?? "")) ?? CastMember.Idle;
 
     /// <summary>The postures that suit a figure's face and what she holds, in the order in which she takes them.</summary>
     /// <param name="hold">The pose in which she holds something.</param>

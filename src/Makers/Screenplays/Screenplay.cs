@@ -175,6 +175,8 @@ sealed partial class Screenplay
             staging.LeaveGaze(arguments, isLook: keyword == "LOOK_AT", turns: arguments.Skip(1).Any(static word => PointIn(word) != Vector3.Zero));
         if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY")
             staging.LeavePosed(arguments);
+        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" && arguments.Count > 2)
+            arguments = [arguments[0], staging.Felt(arguments[0], arguments[1], names.Faces.GetValueOrDefault(arguments[2])), .. arguments.Skip(2)];
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
         staging.IsTinted |= keyword == "COLORGRADING_TONE";
         staging.HasDressed |= keyword == "EQUIP";

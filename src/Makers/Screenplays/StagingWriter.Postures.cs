@@ -36,6 +36,13 @@ sealed partial class StagingWriter
         State = State.With(actor with { Posture = posture, LinesInPosture = 0, HoldsPose = isBusy && actor.HoldsPose });
     }
 
+    /// <summary>
+    /// The motion that shows what an author asks for: who stands "idle" and feels strongly has more than her face to say so. Full hands stay
+    /// as they are, and so does who has settled somewhere.
+    /// </summary>
+    public string Felt(string who, string motion, string? face) =>
+        motion == CastMember.Idle && State.Find(who) is { Held: null, HasSettled: false } actor ? names.Postures.BearingOf(actor.Key, face) : motion;
+
     string PostureOf(CastMember actor, bool listens, bool mayChange)
     {
         var fitting = names.Postures.For(actor, names.Things.PoseOf(actor.Held), listens);

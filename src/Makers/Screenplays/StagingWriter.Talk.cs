@@ -50,8 +50,9 @@ sealed partial class StagingWriter
         else
             FrameListeners(options);
         Reveal();
-        Chat(options.Face ?? State.Find(key)?.Face);
-        var row = Add("TALK", speaker, motion, options.Face ?? State.Find(key)?.Face ?? "Default", "", text);
+        var face = options.Face ?? State.Find(key)?.Face ?? "Default";
+        Chat(face);
+        var row = Add("TALK", speaker, Felt(key, motion, face), face, "", text);
         row["anim"] = BlendFrames;
         row["disp_name"] = options.Alias ?? speaker.Name;
         row["voice"] = names.VoiceOf(speaker, options, feelsAnew);
@@ -90,7 +91,10 @@ sealed partial class StagingWriter
         if (options.To is not null && !(options.To == LineOptions.Player && MeetLens(actor, ReachOf(options))))
             Look(actor, PositionOf(Addressee(key, options.To)));
         if (options.Face is not null || options.Motion is not null)
-            Add("CHARA_MOTION_A", actor, options.Motion ?? "", options.Face ?? actor.Face ?? "")["anim"] = BlendFrames;
+        {
+            var face = options.Face ?? actor.Face ?? "";
+            Add("CHARA_MOTION_A", actor, Felt(key, options.Motion ?? "", face), face)["anim"] = BlendFrames;
+        }
         if (options.Shot is null && strongFaces.Contains(options.Face) && options.Face != actor.Face)
             reacting = key;
         Perform(key, options.Motion, options.Face);
