@@ -52,7 +52,7 @@ sealed class Figure
         var stature = Stature.Of(heroine);
         model.Shapes.Add(new("M_Face", figure.FaceSurface(head, moved) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
         {
-            Morphs = figure.Morphs(head, stature, heroine.Face.Restraint),
+            Morphs = figure.Morphs(head, stature, heroine.Face),
             HasShadow = false,
         });
         model.Shapes.Add(new("M_Body",
@@ -99,8 +99,8 @@ sealed class Figure
         }
     }
 
-    List<Morph> Morphs(Mesh calm, Stature stature, float restraint) => [.. Expression.All.Select(named =>
-        new Morph(named.Name, [.. Head(named.Face.Held(restraint)).Mesh.Vertices.Zip(calm.Vertices,
+    List<Morph> Morphs(Mesh calm, Stature stature, FaceTraits traits) => [.. Expression.All.Select(named =>
+        new Morph(named.Name, [.. Head(named.Face.On(traits)).Mesh.Vertices.Zip(calm.Vertices,
             (moved, rest) => stature.FormFace(moved.Position) - stature.FormFace(rest.Position))]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>

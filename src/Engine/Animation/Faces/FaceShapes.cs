@@ -11,7 +11,7 @@ sealed class FaceShapes
     const string Eyes = "eyes.", Brows = "brows.", Mouth = "mouth.", Lids = "blink", Cheeks = "blush", Water = "wet";
 
     /// <summary>The expression whose mouth is closed and has sunken corners, and the one that only closes the lids.</summary>
-    const string Sad = "sad", Closed = "closed";
+    const string Sunken = "gloomy", Closed = "closed";
 
     /// <summary>The share by which the water in wet eyes grows and shrinks, and how often.</summary>
     const float Trembling = 0.35f, TremblesPerSecond = 1.7f;
@@ -25,7 +25,7 @@ sealed class FaceShapes
 
     readonly record struct Shape(string Part, string Name, Vowel Vowel, float Closes = 0, float Reddens = 0, float Wets = 0)
     {
-        /// <summary>How far the corners of a mouth stay down when it speaks, as a share of the sad one's.</summary>
+        /// <summary>How far the corners of a mouth stay down when it speaks, as a share of the most sunken one's.</summary>
         public float Sinks { get; init; }
 
         /// <summary>The share of an open mouth that stays when it speaks: who laughs or shouts does so in every vowel.</summary>
@@ -62,7 +62,7 @@ sealed class FaceShapes
         var cheeks = Moves([Cheeks]);
         var water = Moves([Water]);
         var corners = CornersOfMouth(face);
-        var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sad) is { } sad ? Fall(sad, corners) : 0;
+        var saddest = morphs.FirstOrDefault(morph => morph.Name == Mouth + Sunken) is { } lowest ? Fall(lowest, corners) : 0;
         var opening = Moves([nameof(Vowel.A)]);
         return [.. morphs.Select(morph => morph.Name.StartsWith(Mouth) && saddest > 0
             ? Of(morph) with { Sinks = SunkenBy(Fall(morph, corners) / saddest), Stays = 0.5f * Along(morph, opening) }
@@ -180,7 +180,7 @@ sealed class FaceShapes
             {
                 Eyes => (shape.Name == face.Eyes ? 1 : 0, 1),
                 Brows => (shape.Name == face.Brows ? 1 : 0, 1),
-                Mouth => ((shape.Name == face.Mouth ? 1 - speech : 0) + (shape.Name == Sad ? sunken : 0), 1.5f),
+                Mouth => ((shape.Name == face.Mouth ? 1 - speech : 0) + (shape.Name == Sunken ? sunken : 0), 1.5f),
                 Lids => (lids, 3),
                 Cheeks => (cheeks, 1),
                 Water => (water, 1),

@@ -42,6 +42,9 @@ readonly record struct Expression()
     /// <summary>Makes the line of the mouth tremble.</summary>
     public float MouthWaver { get; init; }
 
+    /// <summary>How hard the lips are pressed together, which makes their line bolder.</summary>
+    public float MouthPress { get; init; }
+
     /// <summary>Raises the mouth's left corner above the right one.</summary>
     public float MouthSkew { get; init; }
 
@@ -57,15 +60,52 @@ readonly record struct Expression()
     /// <summary>How much water stands in the eyes: it lies on the lower lid and gleams in the iris.</summary>
     public float Wet { get; init; }
 
+    /// <summary>From 0 for tears of both eyes to 1 for those of the left one alone.</summary>
+    public float TearsOfOne { get; init; }
+
+    /// <summary>How red the nose gets of those who redden when they weep.</summary>
+    public float Sore { get; init; }
+
     /// <summary>How much of an expression depends on whether somebody fights her tears, from 0 to 1.</summary>
     public float Sob { get; init; }
 
+    /// <summary>How much less those who fight their tears open their mouths when they laugh or are angry; the others open them more.</summary>
+    public float Reserve { get; init; }
+
+    /// <summary>How much room an expression leaves for the way in which somebody bears her grief, from 0 to 1.</summary>
+    public float Grief { get; init; }
+
+    /// <summary>The expression as a face with these traits wears it.</summary>
+    public Expression On(FaceTraits traits)
+    {
+        var way = traits.Grief;
+        var held = Held(traits.Restraint);
+        var pressed = Grief * way.Lips;
+        var smile = Grief * way.Smile;
+        var frown = Grief * way.Frown;
+        var wide = 1 + 0.16f * Grief * way.Wide;
+        var reserve = Reserve * traits.Restraint;
+        return held with
+        {
+            LeftLid = held.LeftLid * wide,
+            RightLid = held.RightLid * wide,
+            Gaze = Gaze + new Vector2(0.036f * Grief * way.Aside, 0),
+            BrowTilt = BrowTilt - 0.10f * frown,
+            BrowHeight = BrowHeight - 0.012f * frown,
+            BrowPress = BrowPress + 0.6f * MathF.Max(0, frown),
+            MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * MathF.Max(0, smile) - 0.06f * reserve),
+            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve),
+            MouthCurve = MouthCurve * (1 - 0.6f * pressed) + 0.024f * smile,
+            MouthWaver = held.MouthWaver + 0.0030f * pressed,
+            MouthPress = pressed,
+            Sore = Sore * way.Red,
+        };
+    }
+
     /// <summary>The expression of somebody who fights her tears, above 0, or lets them run, below it.</summary>
-    public Expression Held(float restraint)
+    Expression Held(float restraint)
     {
         var held = Sob * restraint;
-        if (held == 0)
-            return this;
         // Between wide open and pressed shut, eyes would look tired.
         var isShut = held < -0.5f;
         return this with
@@ -104,16 +144,16 @@ readonly record struct Expression()
         ("N", new() { MouthWidth = 0.034f, MouthCurve = 0.001f }),
         ("smile", new() { Squint = 0.026f, MouthWidth = 0.064f, MouthCurve = 0.027f, BrowHeight = 0.014f }),
         ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.020f, MouthWidth = 0.068f,
-            MouthOpen = 0.060f, MouthCurve = 0.018f }),
-        ("worry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.026f, Squint = 0.010f, Iris = 0.92f, BrowTilt = 0.110f,
-            BrowPress = 0.5f, BrowHeight = 0.006f, MouthWidth = 0.046f, MouthOpen = 0.016f, MouthFlat = -0.2f,
-            MouthCurve = -0.020f, MouthSkew = 0.004f, Sweat = 1 }),
-        ("sad", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = 0.056f, Gaze = new(0, -0.016f), Iris = 1.04f,
-            BrowTilt = 0.136f, BrowPress = 0.5f, BrowHeight = -0.006f, MouthWidth = 0.050f, MouthCurve = -0.044f,
-            Wet = 0.5f }),
+            MouthOpen = 0.060f, MouthCurve = 0.018f, Reserve = 1 }),
+        ("worry", new() { LeftLid = 1.06f, RightLid = 1.06f, Droop = 0.016f, Squint = 0.006f, Iris = 0.88f, BrowTilt = 0.080f,
+            BrowPress = 0.3f, BrowHeight = 0.014f, MouthWidth = 0.040f, MouthOpen = 0.020f, MouthFlat = 0,
+            MouthCurve = -0.014f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.3f }),
+        ("sad", new() { LeftLid = 0.92f, RightLid = 0.92f, Droop = 0.040f, Gaze = new(0.004f, -0.030f), Iris = 1.06f,
+            BrowTilt = 0.086f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.036f, MouthCurve = -0.014f,
+            MouthWaver = 0.0020f, Wet = 0.8f, Grief = 1 }),
         ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.054f, Squint = 0.018f, Iris = 0.90f,
             BrowTilt = -0.102f, BrowPress = 0.8f, BrowHeight = -0.028f, MouthWidth = 0.056f, MouthOpen = 0.018f,
-            MouthFlat = 0.2f, MouthCurve = -0.034f }),
+            MouthFlat = 0.2f, MouthCurve = -0.034f, Reserve = 2.5f }),
         ("surprised", new() { LeftLid = 1.24f, RightLid = 1.24f, Iris = 0.76f, BrowHeight = 0.052f, MouthWidth = 0.034f,
             MouthOpen = 0.060f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("shy", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.020f, Squint = 0.010f, Gaze = new(0.030f, -0.014f),
@@ -137,23 +177,23 @@ readonly record struct Expression()
             BrowHeight = -0.022f, MouthWidth = 0.068f, MouthOpen = 0.094f, MouthFlat = 0.4f, MouthCurve = -0.022f }),
         ("shocked", new() { LeftLid = 1.30f, RightLid = 1.30f, Squint = -0.010f, Iris = 0.54f, BrowHeight = 0.034f, BrowTilt = 0.050f,
             MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
-        ("gloomy", new() { LeftLid = 0.74f, RightLid = 0.74f, Droop = 0.058f, Gaze = new(0, -0.034f), BrowTilt = 0.096f,
-            BrowPress = 0.4f, BrowHeight = -0.014f, MouthWidth = 0.040f, MouthCurve = -0.030f }),
-        ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.160f,
-            BrowPress = 1, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
-            MouthCurve = -0.028f, Blush = 0.5f, Wet = 1, Tears = 3.2f, Sob = 1 }),
-        ("mourn", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.056f, Iris = 1.04f, Gaze = new(0, -0.026f),
-            BrowTilt = 0.130f, BrowPress = 0.4f, BrowHeight = -0.004f, MouthWidth = 0.038f, MouthCurve = -0.030f,
-            Blush = 0.5f, Wet = 1, Tears = 3.0f }),
+        ("gloomy", new() { LeftLid = 0.56f, RightLid = 0.56f, Droop = 0.050f, Gaze = new(0.016f, -0.040f), BrowTilt = 0.056f,
+            BrowHeight = -0.022f, MouthWidth = 0.034f, MouthCurve = -0.036f, Grief = 0.3f }),
+        ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.150f,
+            BrowPress = 0.8f, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
+            MouthCurve = -0.028f, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1, Grief = 0.4f }),
+        ("mourn", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.026f, Iris = 1.04f, BrowTilt = 0.056f, BrowHeight = 0.010f,
+            MouthWidth = 0.034f, MouthCurve = -0.006f, Wet = 0.9f, Tears = 3.6f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
         ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.72f, BrowTilt = 0.040f, BrowHeight = 0.042f,
             MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
-        ("tearful", new() { LeftLid = 1.10f, RightLid = 1.10f, Droop = 0.034f, Squint = 0.012f, Iris = 1.08f,
-            BrowTilt = 0.150f, BrowPress = 0.8f, BrowHeight = 0.006f, MouthWidth = 0.054f, MouthCurve = -0.026f,
-            MouthWaver = 0.0085f, Blush = 0.5f, Wet = 1 }),
+        ("tearful", new() { LeftLid = 1.12f, RightLid = 1.12f, Droop = 0.030f, Squint = 0.010f, Iris = 1.08f,
+            BrowTilt = 0.130f, BrowPress = 0.5f, BrowHeight = 0.010f, MouthWidth = 0.050f, MouthCurve = -0.022f,
+            MouthWaver = 0.0085f, Wet = 1, Sore = 1, Grief = 0.5f }),
         ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.090f, BrowHeight = 0.018f,
-            MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f }),
+            MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f, Sore = 1,
+            Reserve = 0.7f }),
         ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.124f,
             BrowPress = 0.6f, BrowHeight = 0.018f, MouthWidth = 0.054f, MouthOpen = 0.028f, MouthFlat = 0,
             MouthCurve = -0.026f, MouthWaver = 0.0016f, Wet = 0.3f, Sweat = 1 }),

@@ -123,10 +123,10 @@ sealed partial class Face
     Mesh Tear(int side, float open, Expression face, bool isSmall)
     {
         var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, 0.006f);
-        var half = face.Tears > 0 ? 0.0135f * (isSmall ? 1.5f : 1) : 0;
         // Nobody weeps evenly.
-        var length = 0.054f * face.Tears * (side > 0 ? 1 : 0.8f);
-        var lift = face.Tears > 0 ? 0.008f : -0.004f;
+        var length = 0.054f * face.Tears * (side > 0 ? 1 : 0.8f * (1 - face.TearsOfOne));
+        var half = length > 0 ? (0.0135f + 0.003f * face.TearsOfOne) * (isSmall ? 1.5f : 1) : 0;
+        var lift = length > 0 ? 0.008f : -0.004f;
         var profile = traits.ShedsDrops ? drops : stream;
         // Without the darkest blue of its edges, which only a bead of sweat needs, a tear is clear.
         var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift)
@@ -182,7 +182,7 @@ sealed partial class Face
         var columns = isSmall ? 6 : 14;
         var (length, curve) = isSmall ? (1.3f, 2) : (1, 1);
         // A mouth that is drawn down is pressed.
-        var pressure = 1 + 0.8f * Math.Clamp(-face.MouthCurve / 0.03f, 0, 1);
+        var pressure = 1 + 0.8f * Math.Clamp(-face.MouthCurve / 0.03f + face.MouthPress, 0, 1);
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {

@@ -54,7 +54,7 @@ sealed partial class Face
             mesh.Append(Flush(side, FacePaint.Cheek, FacePaint.CheekSize, 2 * face.Blush), paint.Flushed);
             mesh.Append(Ear(side), paint.Skin);
         }
-        mesh.Append(Flush(1, FacePaint.Nose, FacePaint.NoseSize, MathF.Min(2 * face.Blush, face.Wet + face.Tears)), paint.Flushed);
+        mesh.Append(Flush(1, FacePaint.Nose, FacePaint.NoseSize, face.Sore), paint.Flushed);
         return mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
     }
 

@@ -73,6 +73,8 @@ public sealed record FaceTraits
     /// <summary>From −1 for somebody who lets her tears run to 1 for somebody who fights them.</summary>
     public float Restraint { get; init; }
 
+    public Grief Grief { get; init; } = new();
+
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
     public float Wrinkles { get; init; }
 

@@ -1,0 +1,23 @@
+namespace Nerith.Makers.Figures;
+
+/// <summary>How somebody bears her grief. Each value is 0 for a face without a way of its own.</summary>
+public sealed record Grief
+{
+    /// <summary>Above 0 the brows are knit, as those of somebody who is angry with herself; below it they rise like a child's.</summary>
+    public float Frown { get; init; }
+
+    /// <summary>How far she smiles, so that nobody worries; below 0 she pouts.</summary>
+    public float Smile { get; init; }
+
+    /// <summary>How hard she presses her lips together.</summary>
+    public float Lips { get; init; }
+
+    /// <summary>How far she looks away, to her left, or below 0 to her right.</summary>
+    public float Aside { get; init; }
+
+    /// <summary>Widens the eyes, or lowers the lids below 0.</summary>
+    public float Wide { get; init; }
+
+    /// <summary>How red her nose gets.</summary>
+    public float Red { get; init; }
+}
