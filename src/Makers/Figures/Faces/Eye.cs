@@ -24,7 +24,10 @@ sealed class Eye(FaceTraits traits)
         new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, open, face) - face.Droop * s * Bulge(s), open));
 
     public Vector2 LowerLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + face.Squint * (1 - 0.5f * traits.Sag) * Bulge(s), Math.Min(open, 1)));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + Squint(face) * Bulge(s), Math.Min(open, 1)));
+
+    /// <summary>The narrow eyes of the old would be shut by what only narrows others.</summary>
+    float Squint(Expression face) => face.Squint * (1 - 0.5f * traits.Sag);
 
     /// <summary>
     /// A lid that is torn open is round, whoever's it is. So are those below worried brows, where a flat one would look tired.

@@ -51,15 +51,19 @@ sealed class FacePaint
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
                 new(0x44, 0x8C, 0xD4)));
-        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes.Towards(new(0xA8, 0xA8, 0xB4), 0.30f * traits.Sag), traits.Pupil, 1 - 0.45f * traits.Sag));
+        // Years make an iris paler, and dim the light at its bottom.
+        var iris = eyes.Towards(new(0xA8, 0xA8, 0xB4), 0.30f * traits.Sag);
+        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, iris, traits.Pupil, glow: 0.95f * (1 - 0.45f * traits.Sag)));
         White = atlas.Paint(16, 128, PaintWhite);
-        Mouth = atlas.Paint(128, 64, canvas => PaintMouth(canvas, new SKColor(0xA8, 0x50, 0x54).Towards(shade.Darker(0.62f), 0.6f * traits.Sag)));
+        var lips = new SKColor(0xA8, 0x50, 0x54).Towards(shade.Darker(0.62f), 0.6f * traits.Sag);
+        Mouth = atlas.Paint(128, 64, canvas => PaintMouth(canvas, lips));
         Lash = atlas.Paint(64, 16,
             canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
         LashSoft = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, warm.Towards(lash, 0.3f), shade));
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
         Crease = atlas.Fill(shade.Towards(warm, 0.45f).Towards(shade.Darker(0.62f), 0.8f * traits.Sag));
-        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f).Towards(beard.Darker(0.84f), 0.7f * traits.Sag));
+        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f)
+            .Towards(beard.Darker(0.84f), 0.7f * traits.Sag));
         Blush = atlas.Fill(Rose.Darker(0.88f));
 
         void PaintFace(SKCanvas canvas, int size)
@@ -73,7 +77,8 @@ sealed class FacePaint
     /// <summary>Texture coordinates of a point on the face: a projection from the front.</summary>
     public static Vector2 Uv(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
 
-    static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands, float shadow)
+    static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands,
+        float shadow)
     {
         canvas.Clear(skin);
         canvas.Scale(size, -size);
@@ -87,10 +92,10 @@ sealed class FacePaint
         canvas.Glow(0, traits.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
         // An old nose has wings instead of the one stroke that stands for a young one.
-        var isYoung = 1 - traits.Sag;
-        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f * isYoung,
-            shade.Darker(0.80f));
-        canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f * isYoung);
+        var youth = 1 - traits.Sag;
+        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f),
+            0.006f * youth, shade.Darker(0.80f));
+        canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f * youth);
         if (traits.Nose > 0)
             PaintNose(canvas, shade, traits.Nose);
         if (traits.Sag > 0)
@@ -119,12 +124,14 @@ sealed class FacePaint
         var line = shade.Darker(0.74f).WithAlpha((byte)(210 * size));
         canvas.Glow(0, Tip - 0.022f, 0.046f, 0.014f, shade.Darker(0.92f), 0.8f * size);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line, 0.016f * side);
+            canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line,
+                bow: 0.016f * side);
         canvas.Glow(-0.006f, Tip + 0.014f, 0.016f, 0.016f, SKColors.White, 0.4f * size);
     }
 
     /// <summary>
-    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose around the mouth, and fine lines.
+    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose around the mouth, and
+    /// fine lines.
     /// </summary>
     static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
@@ -147,7 +154,8 @@ sealed class FacePaint
         ];
         foreach (var (x, y, toX, toY, width, bow, strength) in lines)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, line.WithAlpha((byte)(strength * depth)), bow * side);
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, line.WithAlpha((byte)(strength * depth)),
+                    bow * side);
     }
 
     /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>
@@ -196,7 +204,7 @@ sealed class FacePaint
         canvas.DrawPath(path, paint);
     }
 
-    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil, float gleam)
+    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil, float glow)
     {
         canvas.Scale(256);
         var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
@@ -211,7 +219,7 @@ sealed class FacePaint
             [0, 0.32f, 0.6f, 1], SKShaderTileMode.Clamp);
         canvas.DrawOval(0.5f, 0.5f, 0.455f, 0.465f, paint);
         paint.Shader = null;
-        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, 0.95f * gleam);
+        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, glow);
         for (var ray = 0; ray < 11; ray++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (0.1f + 0.8f * ray / 10));

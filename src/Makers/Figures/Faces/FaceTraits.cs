@@ -73,7 +73,10 @@ public sealed record FaceTraits
     /// <summary>From −1 for somebody who lets her tears run to 1 for somebody who fights them.</summary>
     public float Restraint { get; init; }
 
-    /// <summary>How far the flesh has sunk: below the cheekbones it is hollow, and beside the mouth and at the jaw it gathers.</summary>
+    /// <summary>
+    /// How far a face has sunk with the years, from 0 to 1: below the cheekbones it is hollow, and beside the mouth and at the
+    /// jaw it gathers.
+    /// </summary>
     public float Sag { get; init; }
 
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>

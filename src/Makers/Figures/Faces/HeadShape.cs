@@ -78,7 +78,8 @@ sealed class HeadShape(FaceTraits traits)
 
     /// <summary>Temples and cheeks that have sunk between the bones, and what gathers at the corners of the jaw.</summary>
     static float Sunken(float y) =>
-        0.030f * Bell(y - 0.285f, 0.035f) - 0.045f * Bell(y - 0.195f, 0.035f) + 0.10f * Bell(y - 0.095f, 0.042f) - 0.03f * Bell(y - 0.45f, 0.06f);
+        0.030f * Bell(y - 0.285f, 0.035f) - 0.045f * Bell(y - 0.195f, 0.035f)
+            + 0.10f * Bell(y - 0.095f, 0.042f) - 0.03f * Bell(y - 0.45f, 0.06f);
 
     // Nose and lips, on top of the plain oval.
     float Relief(float x, float y)
@@ -87,11 +88,13 @@ sealed class HeadShape(FaceTraits traits)
         if (traits.Nose > 0)
             nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
         var lips = 0.006f * Bell(x, 0.04f) * Bell(y - traits.MouthHeight, 0.020f);
-        return traits.Sag == 0 ? nose + lips : nose + lips + traits.Sag * Age(MathF.Abs(x), y);
+        return traits.Sag == 0 ? nose + lips : nose + lips + traits.Sag * Years(MathF.Abs(x), y);
     }
 
-    /// <summary>What years add to a face: the nose's broad tip, a chin that stands out below a sunken mouth, and cheeks that hang beside it.</summary>
-    float Age(float aside, float y) =>
+    /// <summary>
+    /// What years add in front: the nose's broad tip, a chin that stands out below a sunken mouth, and cheeks that hang beside it.
+    /// </summary>
+    float Years(float aside, float y) =>
         0.026f * Bell(aside, 0.034f) * Bell(y - NoseHeight + 0.004f, 0.026f)
             - 0.014f * Bell(aside, 0.070f) * Bell(y - traits.MouthHeight, 0.030f)
             + 0.016f * Bell(aside, 0.060f) * Bell(y - 0.050f, 0.030f)

@@ -4,8 +4,8 @@ using Nerith.Makers.Models;
 namespace Nerith.Makers.Figures;
 
 /// <summary>
-/// Hair that is combed back from the whole hairline to the crown. Its strands lie side by side and rise out of the skin, where those of
-/// a <see cref="Lock"/> hang over it; so it needs no smooth ground below.
+/// Hair that is combed back from the whole hairline to the crown. Its strands lie side by side and rise out of the skin, where
+/// those of a <see cref="Lock"/> hang over it; so it needs no smooth ground below.
 /// </summary>
 /// <param name="Hairline">The fall at which it begins, at each angle in degrees.</param>
 /// <param name="Strands">How many there are around the head.</param>
@@ -14,7 +14,8 @@ sealed record Combed(Curve Hairline, int Strands) : IHairLine
     const int Columns = 4, Rows = 8;
 
     /// <summary>How deep in the skin it begins. Below the widest line of the head the skull draws back.</summary>
-    static readonly Curve Sunk = new((0.46f, 0.104f), (0.6f, 0.080f), (0.72f, 0.066f), (1, 0.062f), (1.3f, 0.085f), (1.6f, 0.19f));
+    static readonly Curve Sunk = new(
+        (0.46f, 0.104f), (0.6f, 0.080f), (0.72f, 0.066f), (1, 0.062f), (1.3f, 0.085f), (1.6f, 0.19f));
 
     /// <summary>The middle of the skull. Light falls on the hair as on a ball around it.</summary>
     static readonly Vector3 Middle = new(0, 0.55f, -0.03f);
@@ -37,7 +38,8 @@ sealed record Combed(Curve Hairline, int Strands) : IHairLine
         {
             var from = strand;
             // Rows are closest where the strands come out of the skin.
-            mesh.Append(Mesh.Sheet(Columns, Rows, (u, v) => At(Edge(from + u), u, MathF.Pow(1 - v, 1.5f))).Change(vertex => vertex with
+            var sheet = Mesh.Sheet(Columns, Rows, (u, v) => At(Edge(from + u), u, MathF.Pow(1 - v, 1.5f)));
+            mesh.Append(sheet.Change(vertex => vertex with
             {
                 // Where it rises out of the skin it would lie in its own shade.
                 Normal = Vector3.Normalize(Vector3.Lerp(Vector3.Normalize(vertex.Position - Middle), vertex.Normal, 0.35f)),
@@ -49,7 +51,8 @@ sealed record Combed(Curve Hairline, int Strands) : IHairLine
     }
 
     /// <summary>Where a strand's edge lies on the way around the head: no two are equally broad.</summary>
-    float Edge(float strand) => (strand + 0.28f * MathF.Sin(strand * 2.4f) * MathF.Sin(MathF.PI * strand / Strands)) / Strands;
+    float Edge(float strand) =>
+        (strand + 0.28f * MathF.Sin(strand * 2.4f) * MathF.Sin(MathF.PI * strand / Strands)) / Strands;
 
     /// <param name="around">The share of the way around the head, from the back over its left.</param>
     /// <param name="across">From one edge of its strand, 0, to the other.</param>
