@@ -73,14 +73,14 @@ public sealed record FaceTraits
     /// <summary>From −1 for somebody who lets her tears run to 1 for somebody who fights them.</summary>
     public float Restraint { get; init; }
 
+    /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
+    public float Wrinkles { get; init; }
+
     /// <summary>
     /// How far a face has sunk with the years, from 0 to 1: below the cheekbones it is hollow, and beside the mouth and at the
     /// jaw it gathers.
     /// </summary>
     public float Sag { get; init; }
-
-    /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
-    public float Wrinkles { get; init; }
 
     /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
