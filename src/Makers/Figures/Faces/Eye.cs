@@ -21,7 +21,10 @@ sealed class Eye(FaceTraits traits)
 
     /// <summary>A point on the edge of the upper lid; s runs from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, open, face) - face.Droop * s * Bulge(s), open));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, Raised(open), face) - face.Droop * s * Bulge(s), Raised(open)));
+
+    /// <summary>Heavy lids do not rise as high when somebody is startled.</summary>
+    float Raised(float open) => open > 1 ? 1 + (open - 1) * (1 - 0.6f * traits.Sag) : open;
 
     public Vector2 LowerLid(float s, float open, Expression face) =>
         new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + Squint(face) * Bulge(s), Math.Min(open, 1)));
