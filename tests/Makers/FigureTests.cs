@@ -57,6 +57,25 @@ public sealed class FigureTests
         Assert.InRange(person.Heroine.Height / (person.Heroine.Height - chin), least, most);
     }
 
+    /// <summary>An edge that stood off the forehead would show the hair's dark inside.</summary>
+    [Theory]
+    [InlineData("elder")]
+    [InlineData("weaver")]
+    [InlineData("grandfather")]
+    [InlineData("nora")]
+    public void Hair_that_is_combed_back_springs_from_the_forehead(string name)
+    {
+        var person = Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == name);
+        var head = new HeadShape(person.Heroine.Face.GrownUp(person.Heroine.Grown, person.Heroine.IsMan)
+            .Aged(person.Heroine.Aged, person.Heroine.IsMan));
+        var hair = library.Cut(person.Heroine.Hair).OfType<Combed>().Single().Build();
+        var edge = hair.Vertices.Max(vertex => vertex.Uv.Y);
+        var hairline = hair.Vertices.Where(vertex => vertex.Uv.Y == edge).Select(vertex => vertex.Position)
+            .Where(at => at.Z > 0.1f).ToList();
+        Assert.NotEmpty(hairline);
+        Assert.All(hairline, at => Assert.True(at.Z < head.OnFace(at.X, at.Y).Z, $"the hairline stands off the skin at {at}"));
+    }
+
     /// <summary>Straight up between the legs, a camera sees cloth that is well below the hips.</summary>
     [Fact]
     public void Nobody_looks_up_a_skirt()

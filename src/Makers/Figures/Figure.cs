@@ -29,12 +29,12 @@ sealed class Figure
         skinColour = SKColor.Parse(heroine.Skin);
         hairLight = SKColor.Parse(heroine.HairColours[0]);
         hairDark = SKColor.Parse(heroine.HairColours[1]);
-        var traits = heroine.Face.GrownUp(heroine.Grown, heroine.IsMan).Aged(heroine.Aged);
+        var traits = heroine.Face.GrownUp(heroine.Grown, heroine.IsMan).Aged(heroine.Aged, heroine.IsMan);
         face = new(traits);
         rig = new(body, face) { Stoop = 7 * heroine.Aged };
         var cut = library.Cut(heroine.Hair);
         var strands = Hair.Build(cut, rig);
-        paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands,
+        paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands, Hair.ShadowOf(cut),
             cut.OfType<Stubble>(), hairLight.Towards(hairDark, 0.6f));
         var shine = cut.OfType<Shine>().LastOrDefault(new Shine());
         hair = new Mesh().Append(ToFigure(strands), HairPaint.Paint(atlas, hairLight, hairDark, shine));

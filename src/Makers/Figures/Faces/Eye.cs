@@ -21,10 +21,16 @@ sealed class Eye(FaceTraits traits)
 
     /// <summary>A point on the edge of the upper lid; s runs from the inner (−1) to the outer corner (1).</summary>
     public Vector2 UpperLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, open, face) - face.Droop * s * Bulge(s), open));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Top(s, Raised(open), face) - face.Droop * s * Bulge(s), Raised(open)));
+
+    /// <summary>Heavy lids do not rise as high when somebody is startled.</summary>
+    float Raised(float open) => open > 1 ? 1 + (open - 1) * (1 - 0.6f * traits.Sag) : open;
 
     public Vector2 LowerLid(float s, float open, Expression face) =>
-        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + face.Squint * Bulge(s), Math.Min(open, 1)));
+        new(X(s), Centre.Y + Tilt(s, face) + Lerp(Closed(s, face), Bottom(s) + Squint(face) * Bulge(s), Math.Min(open, 1)));
+
+    /// <summary>The narrow eyes of the old would be shut by what only narrows others.</summary>
+    float Squint(Expression face) => face.Squint * (1 - 0.5f * traits.Sag);
 
     /// <summary>
     /// A lid that is torn open is round, whoever's it is. So are those below worried brows, where a flat one would look tired.

@@ -61,11 +61,12 @@ sealed partial class Face
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step <= 8; step++)
         {
-            var s = -0.72f + 1.3f * step / 8;
+            // The fold of a heavy lid lies close to the lashes, and hangs over the outer corner.
+            var s = -0.72f + (1.3f + 0.5f * traits.Sag) * step / 8;
             var edge =
                 Vector2.Lerp(eye.UpperLid(s, open, face), eye.UpperLid(s, 1, Expression.Calm), 0.55f)
-                    + new Vector2(0, 0.037f + 0.002f * s);
-            var width = 0.0046f * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
+                    + new Vector2(0, 0.037f + 0.002f * s - traits.Sag * (0.011f + 0.010f * MathF.Max(0, s)));
+            var width = (0.0046f + 0.0034f * traits.Sag) * MathF.Sin(MathF.PI * (step + 0.4f) / 8.8f);
             line.Add((edge, edge + new Vector2(0, width)));
         }
         return line;

@@ -109,6 +109,9 @@ sealed partial class Face
             [0, 0.006f, 0.02f, 0.045f, 0.08f, 0.12f, 0.155f, 0.185f, 0.215f, 0.24f, 0.265f, 0.295f, 0.33f, 0.38f, 0.43f,
                 0.49f, 0.57f,
                 0.68f, 0.82f];
+        // Where hair has grown thin, the skull shows.
+        if (traits.Sag > 0)
+            heights = [.. heights, 0.90f, 0.96f, 0.99f];
         foreach (var y in heights)
             foreach (var angle in angles.Where(angle => angle == 0 || angle > FreeOfColumns(y)))
                 for (var side = -1; side <= (angle == 0 ? -1 : 1); side += 2)
@@ -157,7 +160,7 @@ sealed partial class Face
         return mesh.Change(vertex => vertex with
         {
             Normal = Vector3.Normalize(Vector3.Lerp(vertex.Normal,
-                Vector3.Normalize(vertex.Position - ShadingCentre), 0.75f)),
+                Vector3.Normalize(vertex.Position - ShadingCentre), 0.75f - 0.2f * traits.Sag)),
         });
     }
 

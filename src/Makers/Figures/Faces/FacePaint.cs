@@ -32,7 +32,8 @@ sealed class FacePaint
     public Region Mouth { get; }
 
     /// <param name="strands">The mesh of the hair, which casts a painted shadow on the face.</param>
-    public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands,
+    /// <param name="shadow">How far that shadow lies below it.</param>
+    public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands, float shadow,
         IEnumerable<Stubble> stubble, SKColor beard)
     {
         var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f - 0.25f * traits.Wrinkles);
@@ -50,20 +51,24 @@ sealed class FacePaint
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
                 new(0x44, 0x8C, 0xD4)));
-        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes, traits.Pupil));
+        // Years make an iris paler, and dim the light at its bottom.
+        var iris = eyes.Towards(new(0xA8, 0xA8, 0xB4), 0.30f * traits.Sag);
+        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, iris, traits.Pupil, glow: 0.95f * (1 - 0.45f * traits.Sag)));
         White = atlas.Paint(16, 128, PaintWhite);
-        Mouth = atlas.Paint(128, 64, PaintMouth);
+        var lips = new SKColor(0xA8, 0x50, 0x54).Towards(shade.Darker(0.62f), 0.6f * traits.Sag);
+        Mouth = atlas.Paint(128, 64, canvas => PaintMouth(canvas, lips));
         Lash = atlas.Paint(64, 16,
             canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
         LashSoft = atlas.Paint(64, 16, canvas => canvas.GradientAcross(64, 16, warm, warm.Towards(lash, 0.3f), shade));
         LidRim = atlas.Paint(8, 16, canvas => canvas.Gradient(8, 16, lash, SKColors.White));
-        Crease = atlas.Fill(shade.Towards(warm, 0.45f));
-        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f));
+        Crease = atlas.Fill(shade.Towards(warm, 0.45f).Towards(shade.Darker(0.62f), 0.8f * traits.Sag));
+        Brow = atlas.Fill(hair.Darker(0.72f + 0.2f * traits.Wrinkles).Towards(warm, 0.25f)
+            .Towards(beard.Darker(0.84f), 0.7f * traits.Sag));
         Blush = atlas.Fill(Rose.Darker(0.88f));
 
         void PaintFace(SKCanvas canvas, int size)
         {
-            PaintSkin(canvas, size, traits, skin, shade, strands);
+            PaintSkin(canvas, size, traits, skin, shade, strands, shadow);
             foreach (var growth in stubble)
                 PaintStubble(canvas, growth, beard);
         }
@@ -72,7 +77,8 @@ sealed class FacePaint
     /// <summary>Texture coordinates of a point on the face: a projection from the front.</summary>
     public static Vector2 Uv(float x, float y) => new(0.5f + x, Math.Clamp(1 - y, 0, 1));
 
-    static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands)
+    static void PaintSkin(SKCanvas canvas, int size, FaceTraits traits, SKColor skin, SKColor shade, Mesh strands,
+        float shadow)
     {
         canvas.Clear(skin);
         canvas.Scale(size, -size);
@@ -82,17 +88,21 @@ sealed class FacePaint
             canvas.Glow(0.205f * side, 0.245f, 0.120f, 0.055f, Rose, 0.26f * traits.Blush);
             canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
         }
-        PaintShadowOfHair(canvas, shade, strands);
+        PaintShadowOfHair(canvas, shade, strands, shadow);
         canvas.Glow(0, traits.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
-        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f), 0.006f,
-            shade.Darker(0.80f));
-        canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f);
+        // An old nose has wings instead of the one stroke that stands for a young one.
+        var youth = 1 - traits.Sag;
+        canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f),
+            0.006f * youth, shade.Darker(0.80f));
+        canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f * youth);
         if (traits.Nose > 0)
             PaintNose(canvas, shade, traits.Nose);
+        if (traits.Sag > 0)
+            PaintNostrils(canvas, shade, traits.Sag);
         PaintMarks(canvas, traits, shade);
         if (traits.Wrinkles > 0)
-            PaintWrinkles(canvas, shade.Darker(0.84f), traits.Wrinkles);
+            PaintWrinkles(canvas, skin, shade, traits.Wrinkles);
     }
 
     /// <summary>The shade beside the bridge of a grown-up's nose, and the line below its wings.</summary>
@@ -107,21 +117,45 @@ sealed class FacePaint
             line.WithAlpha((byte)(230 * size)), bow: 0.010f);
     }
 
-    /// <summary>What years draw: folds beside nose and mouth, under the eyes, at their outer corners and on the forehead.</summary>
-    static void PaintWrinkles(SKCanvas canvas, SKColor colour, float depth)
+    /// <summary>The wings of a nose that has grown broad, and the light on its tip.</summary>
+    static void PaintNostrils(SKCanvas canvas, SKColor shade, float size)
     {
-        (float X, float Y, float ToX, float ToY, float Width, float Bow)[] lines =
-        [
-            (0.056f, 0.232f, 0.104f, 0.130f, 0.0105f, 0.012f), (0.080f, 0.112f, 0.086f, 0.072f, 0.0080f, 0.004f),
-            (0.092f, 0.272f, 0.216f, 0.262f, 0.0095f, 0.015f), (0.276f, 0.354f, 0.316f, 0.378f, 0.0070f, -0.003f),
-            (0.278f, 0.336f, 0.322f, 0.336f, 0.0070f, 0), (0.272f, 0.320f, 0.310f, 0.296f, 0.0070f, 0.003f),
-            (0, 0.588f, 0.160f, 0.576f, 0.0070f, -0.010f), (0, 0.642f, 0.130f, 0.634f, 0.0060f, -0.008f),
-        ];
+        const float Tip = HeadShape.NoseHeight;
+        var line = shade.Darker(0.74f).WithAlpha((byte)(210 * size));
+        canvas.Glow(0, Tip - 0.022f, 0.046f, 0.014f, shade.Darker(0.92f), 0.8f * size);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            canvas.Glow(0.158f * side, 0.262f, 0.080f, 0.022f, colour, 0.34f * depth);
-        foreach (var (x, y, toX, toY, width, bow) in lines)
+            canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line,
+                bow: 0.016f * side);
+        canvas.Glow(-0.006f, Tip + 0.014f, 0.016f, 0.016f, SKColors.White, 0.4f * size);
+    }
+
+    /// <summary>
+    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose around the mouth, and
+    /// fine lines.
+    /// </summary>
+    static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
+    {
+        var line = shade.Darker(0.74f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            canvas.Glow(0.235f * side, 0.185f, 0.060f, 0.060f, shade, 0.55f * depth);
+            canvas.Glow(0.165f * side, 0.288f, 0.078f, 0.020f, shade.Darker(0.94f), 0.60f * depth);
+            // What hangs over the fold catches the light, and throws its shade below.
+            canvas.Glow(0.082f * side, 0.165f, 0.022f, 0.055f, shade, 0.70f * depth);
+            canvas.Glow(0.135f * side, 0.155f, 0.036f, 0.042f, skin.Towards(SKColors.White, 0.3f), 0.45f * depth);
+        }
+        (float X, float Y, float ToX, float ToY, float Width, float Bow, int Strength)[] lines =
+        [
+            (0.052f, 0.226f, 0.112f, 0.122f, 0.0075f, 0.017f, 185), (0.094f, 0.098f, 0.090f, 0.062f, 0.0055f, 0.005f, 120),
+            (0.094f, 0.292f, 0.232f, 0.296f, 0.0075f, 0.022f, 190),
+            (0.270f, 0.356f, 0.306f, 0.376f, 0.0055f, -0.003f, 140), (0.272f, 0.338f, 0.312f, 0.336f, 0.0055f, 0, 140),
+            (0.266f, 0.320f, 0.300f, 0.298f, 0.0055f, 0.003f, 140),
+            (0, 0.580f, 0.150f, 0.570f, 0.0060f, -0.012f, 130), (0, 0.632f, 0.120f, 0.626f, 0.0050f, -0.009f, 100),
+        ];
+        foreach (var (x, y, toX, toY, width, bow, strength) in lines)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, colour.WithAlpha((byte)(210 * depth)), bow * side);
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, line.WithAlpha((byte)(strength * depth)),
+                    bow * side);
     }
 
     /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>
@@ -158,19 +192,19 @@ sealed class FacePaint
             canvas.DrawCircle(left, up, 0.0062f, paint);
     }
 
-    static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands)
+    static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands, float drop)
     {
-        const float Drop = 0.058f, Aside = 0.010f;
+        const float Aside = 0.010f;
         using var shadow = new SKPathBuilder();
         foreach (var corners in strands.Indices.Select(index => strands.Vertices[index].Position).Chunk(3))
             if (corners.All(corner => corner.Z > 0.15f) && Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]).Z > 0)
-                shadow.AddPoly([.. corners.Select(corner => new SKPoint(corner.X * 0.95f + Aside, corner.Y - Drop))]);
+                shadow.AddPoly([.. corners.Select(corner => new SKPoint(corner.X * 0.95f + Aside, corner.Y - drop))]);
         using var path = shadow.Detach();
         using var paint = new SKPaint { IsAntialias = true, Color = shade.Darker(0.97f).WithAlpha(235) };
         canvas.DrawPath(path, paint);
     }
 
-    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil)
+    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil, float glow)
     {
         canvas.Scale(256);
         var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
@@ -185,7 +219,7 @@ sealed class FacePaint
             [0, 0.32f, 0.6f, 1], SKShaderTileMode.Clamp);
         canvas.DrawOval(0.5f, 0.5f, 0.455f, 0.465f, paint);
         paint.Shader = null;
-        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, 0.95f);
+        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, glow);
         for (var ray = 0; ray < 11; ray++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (0.1f + 0.8f * ray / 10));
@@ -211,9 +245,8 @@ sealed class FacePaint
         canvas.Gradient(16, 52, new(0xB0, 0xA4, 0xC4), new(0xC4, 0xBA, 0xD6), new(0xDC, 0xD4, 0xE8));
     }
 
-    static void PaintMouth(SKCanvas canvas)
+    static void PaintMouth(SKCanvas canvas, SKColor line)
     {
-        var line = new SKColor(0xA8, 0x50, 0x54);
         canvas.Gradient(128, 64, new(0x8C, 0x30, 0x44), new(0xC0, 0x50, 0x5C));
         using var paint = new SKPaint { IsAntialias = true, Color = new(0xFF, 0xF8, 0xF4) };
         canvas.DrawRoundRect(18, 2, 92, 14, 6, 6, paint);

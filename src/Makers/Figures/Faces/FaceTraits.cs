@@ -78,6 +78,12 @@ public sealed record FaceTraits
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
     public float Wrinkles { get; init; }
 
+    /// <summary>
+    /// How far a face has sunk with the years, from 0 to 1: below the cheekbones it is hollow, and beside the mouth and at the
+    /// jaw it gathers.
+    /// </summary>
+    public float Sag { get; init; }
+
     /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
 
@@ -98,23 +104,27 @@ public sealed record FaceTraits
 
     /// <summary>The same face in later years.</summary>
     /// <param name="share">From 0 for a young face to 1 for an old one.</param>
-    public FaceTraits Aged(float share) => share == 0 ? this : this with
+    public FaceTraits Aged(float share, bool isMan) => share == 0 ? this : this with
     {
         Chin = Chin + 0.30f * share,
         Jaw = Jaw + 0.14f * share,
         Cheeks = Cheeks - 0.02f * share,
-        EyeHeight = EyeHeight * (1 - 0.20f * share),
-        EyeWidth = EyeWidth * (1 - 0.06f * share),
+        // A man's eyes grow small early.
+        EyeHeight = EyeHeight * (1 - 0.34f * (isMan ? MathF.Cbrt(share) : share)),
+        EyeWidth = EyeWidth * (1 - 0.18f * (isMan ? MathF.Cbrt(share) : share)),
         EyeTilt = EyeTilt - 0.012f * share,
         LidFlat = float.Lerp(LidFlat, 0.6f, share),
-        Iris = Iris * (1 - 0.10f * share),
+        Iris = Iris * (1 + 0.04f * share),
         Lash = Lash * (1 - 0.45f * share),
         Wing = Wing * (1 - 0.7f * share),
         LooseLashes = LooseLashes * (1 - share),
         BrowTilt = BrowTilt - 0.012f * share,
-        MouthWidth = MouthWidth * (1 + 0.18f * share),
+        // A man's grow bushy, a woman's thin.
+        Brow = Brow * (1 + (isMan ? 0.5f : -0.2f) * share),
+        MouthWidth = MouthWidth * (1 + 0.40f * share),
         Blush = Blush * (1 - 0.3f * share),
         Lips = Lips * (1 - 0.8f * share),
+        Sag = Sag + share,
         Wrinkles = Wrinkles + share,
     };
 }

@@ -74,7 +74,12 @@ sealed class HeadShape(FaceTraits traits)
 
     float WidthAt(float y) => Width[y]
         * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks
-            * Bell(y - 0.25f, 0.08f));
+            * Bell(y - 0.25f, 0.08f) + traits.Sag * Sunken(y));
+
+    /// <summary>Temples and cheeks that have sunk between the bones, and what gathers at the corners of the jaw.</summary>
+    static float Sunken(float y) =>
+        0.030f * Bell(y - 0.285f, 0.035f) - 0.045f * Bell(y - 0.195f, 0.035f)
+            + 0.10f * Bell(y - 0.095f, 0.042f) - 0.03f * Bell(y - 0.45f, 0.06f);
 
     // Nose and lips, on top of the plain oval.
     float Relief(float x, float y)
@@ -83,8 +88,18 @@ sealed class HeadShape(FaceTraits traits)
         if (traits.Nose > 0)
             nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
         var lips = 0.006f * Bell(x, 0.04f) * Bell(y - traits.MouthHeight, 0.020f);
-        return nose + lips;
+        return traits.Sag == 0 ? nose + lips : nose + lips + traits.Sag * Years(MathF.Abs(x), y);
     }
+
+    /// <summary>
+    /// What years add in front: the nose's broad tip, a chin that stands out below a sunken mouth, and cheeks that hang beside it.
+    /// </summary>
+    float Years(float aside, float y) =>
+        0.026f * Bell(aside, 0.034f) * Bell(y - NoseHeight + 0.004f, 0.026f)
+            - 0.014f * Bell(aside, 0.070f) * Bell(y - traits.MouthHeight, 0.030f)
+            + 0.016f * Bell(aside, 0.060f) * Bell(y - 0.050f, 0.030f)
+            + 0.014f * Bell(aside - 0.150f, 0.040f) * Bell(y - 0.130f, 0.040f)
+            - 0.012f * Bell(aside - 0.190f, 0.040f) * Bell(y - 0.205f, 0.030f);
 
     static float Bell(float distance, float width) => MathF.Exp(-distance * distance / (2 * width * width));
 }

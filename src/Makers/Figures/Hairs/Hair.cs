@@ -12,10 +12,15 @@ static class Hair
 
     static readonly Curtain Skull = new("") { Spread = new((1, 1), (1.25f, 0.92f), (1.56f, 0.62f)) };
 
-    public static Mesh Build(IEnumerable<IHairLine> cut, FigureRig rig)
+    /// <summary>How far below itself hair that hangs before a face throws its shadow on it.</summary>
+    const float Shadow = 0.058f;
+
+    public static float ShadowOf(List<IHairLine> cut) => cut.OfType<Combed>().FirstOrDefault()?.Shadow ?? Shadow;
+
+    public static Mesh Build(List<IHairLine> cut, FigureRig rig)
     {
         var head = Influences.Of(rig.Rig["SK_Head"]);
-        var mesh = Cap().Bind(_ => head);
+        var mesh = cut.Exists(static line => line is Combed) ? new() : Cap().Bind(_ => head);
         HairSurface surface = Skull;
         Func<float, float, Influences> hold = (_, _) => head;
         var lane = 0;
@@ -33,6 +38,9 @@ static class Hair
                 case Lock locks:
                     foreach (var strand in locks.Strands)
                         mesh.Append(strand.Build(surface, lane++, hold));
+                    break;
+                case Combed combed:
+                    mesh.Append(combed.Build().Bind(_ => head));
                     break;
                 case Wisp wisp:
                     mesh.Append(Strand(wisp.Path, new((0, wisp.Width * 0.4f), (0.5f, wisp.Width), (1, 0)), 4, 10)
