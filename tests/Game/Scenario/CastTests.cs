@@ -83,8 +83,8 @@ public sealed class CastTests
     }
 
     [Theory]
-    [InlineData(100, true, 74, 88)]     // an eye is seen
-    [InlineData(-100, true, 74, 88)]
+    [InlineData(100, true, 60, 74)]     // an eye is seen
+    [InlineData(-100, true, 60, 74)]
     [InlineData(100, false, 93, 107)]   // who listens doesn't mind the camera
     [InlineData(165, true, 155, 175)]   // who has turned away stays so
     public async Task Who_speaks_in_profile_turns_to_the_camera_behind_the_cut(float body, bool speaks, float least, float most)

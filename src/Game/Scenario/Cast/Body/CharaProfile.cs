@@ -6,8 +6,8 @@ namespace Nerith.ADV;
 /// </summary>
 public sealed class CharaProfile(CharaModelInfo info)
 {
-    /// <summary>Degrees off the camera up to which an eye is well seen: she turns as far as that takes, and at most so far.</summary>
-    const float Profile = 80, Furthest = 42;
+    /// <summary>Degrees off the camera up to which both eyes begin to show: she turns as far as that takes, and at most so far.</summary>
+    const float Profile = 66, Furthest = 50;
 
     /// <summary>Degrees off the camera between which her back counts as shown, and she turns less and less.</summary>
     const float TurningAway = 125, Away = 155;
