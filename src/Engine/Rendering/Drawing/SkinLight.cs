@@ -11,7 +11,7 @@ static class SkinLight
     const float Most = 0.65f;
 
     /// <summary>How warm light may be, from 0 for white to 1: as a low sun is.</summary>
-    const float MostWarmth = 0.235f;
+    const float MostWarmth = 0.18f;
 
     /// <summary>How much skin gets back of the colours that are taken out of the whole picture.</summary>
     const float Regained = 0.7f;
