@@ -9,18 +9,31 @@ public sealed class FigureFilterTests
     [Theory]
     [InlineData("#FFFFFF")]
     [InlineData("#FCFCFF")]    // the tint of an ordinary night
-    [InlineData("#FFC470")]    // lamplight
     [InlineData("#000000")]
-    public void Filters_that_neither_dim_nor_cool_reach_figures_as_they_are(string filter) =>
+    public void Filters_that_are_bright_and_nearly_white_or_black_reach_figures_as_they_are(string filter) =>
         Assert.Equal(Color.Parse(filter), FigureFilter.OnFigures(Color.Parse(filter)));
 
     [Theory]
     [InlineData("#FFFFFF")]
     [InlineData("#FDFBFD")]    // the tint of an ordinary noon
-    [InlineData("#FFD6AA")]    // firelight
+    [InlineData("#FFE8D6")]    // lamplight
     [InlineData("#0C0712")]    // a dark shape before a window
-    public void Skin_under_other_filters_than_blue_ones_looks_like_the_rest_of_a_figure(string filter) =>
+    public void Skin_under_filters_of_little_colour_looks_like_the_rest_of_a_figure(string filter) =>
         Assert.Equal(Color.Parse(filter), FigureFilter.OnSkin(Color.Parse(filter)));
+
+    [Theory]
+    [InlineData("#FFC470")]
+    [InlineData("#FFD678")]
+    [InlineData("#803C20")]
+    public void Orange_filters_are_as_bright_on_figures_but_less_orange(string filter)
+    {
+        var plain = Color.Parse(filter);
+        foreach (var milder in (Color[])[FigureFilter.OnFigures(plain), FigureFilter.OnSkin(plain)])
+        {
+            Assert.Equal(plain.R, milder.R, 0.001f);
+            Assert.InRange((milder.R - milder.B) / (plain.R - plain.B), 0.4f, 0.75f);
+        }
+    }
 
     [Theory]
     [InlineData("#968EC8")]

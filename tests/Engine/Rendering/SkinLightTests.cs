@@ -16,23 +16,37 @@ public sealed class SkinLightTests
     [InlineData("#A8B4F0", "#FFFFFF")]    // blue moonlight
     [InlineData("#FFFFFF", "#9696CE")]    // a blue filter
     [InlineData("#FFC470", "#FFD678")]    // orange light through an orange filter
+    [InlineData("#F0C49C", "#FFF0DA")]    // a lamp in a golden picture
     public void Strongly_coloured_light_is_half_as_strong_a_colour_on_faces(string light, string filter)
     {
         var plain = Vector(light) * Vector(filter);
         var seen = SkinLight.Of(Vector(light), Vector(filter)) * Vector(filter);
         Assert.InRange(Colour(seen) / Colour(plain), 0.3f, 0.65f);
-        Assert.InRange(Brightness(seen) / Brightness(plain), 1, 1.15f);
+        Assert.InRange(Brightness(seen) / Brightness(plain), 1, 1.25f);
 
         static float Colour(Vector4 light) => MathF.Abs(light.X - light.Z);
         static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;
+    }
+
+    [Theory]
+    [InlineData(0.55f, "#FFFBF0")]    // a grey light at noon
+    [InlineData(0.6f, "#D0D0D4")]     // under clouds
+    public void Skin_keeps_most_of_its_colour_where_the_picture_loses_it(float vividness, string light)
+    {
+        var skin = new Vector4(1, 0.9f, 0.84f, 1);
+        var before = Colour(skin * Vector(light));
+        Assert.InRange(Colour(skin * SkinLight.Of(Vector(light), Vector4.One, vividness)) * vividness, 0.7f * before, 1.2f * before);
+        Assert.Equal(Vector(light), SkinLight.Of(Vector(light), Vector4.One, vividness: 0));    // a picture in black and white
+
+        static float Colour(Vector4 seen) => seen.X - seen.Z;
     }
 
     [Fact]
     public void Under_a_coloured_sky_the_shade_on_skin_is_lighter_and_rosier_than_under_a_white_one()
     {
         var light = Vector("#FFE2C4");
-        var white = SkinLight.InShade(light, Vector("#F2F8FF"));
-        var violet = SkinLight.InShade(light, Vector("#C4CCF8"));
+        var white = SkinLight.InShade(light, Vector("#F2F8FF"), Vector4.One);
+        var violet = SkinLight.InShade(light, Vector("#C4CCF8"), Vector4.One);
         Assert.Equal(0.65f, white.W);
         Assert.True(violet.W > white.W);
         Assert.True(violet.Y > white.Y);

@@ -7,40 +7,66 @@ namespace Nerith.Engine;
 /// </summary>
 static class SkinLight
 {
-    /// <summary>How much of the colour is taken out of the strongest light.</summary>
+    /// <summary>How much of the colour is taken out of the strongest blue light.</summary>
     const float Most = 0.65f;
+
+    /// <summary>How warm light may be, from 0 for white to 1: as a low sun is.</summary>
+    const float MostWarmth = 0.18f;
+
+    /// <summary>How much skin gets back of the colours that are taken out of the whole picture.</summary>
+    const float Regained = 0.7f;
 
     static readonly ShaderName name = "_SkinLight", shade = "_SkinShade";
 
+    /// <summary>What white light makes of ordinary skin.</summary>
+    static readonly Vector4 fair = new(1, 0.9f, 0.86f, 1);
+
     /// <summary>Sends it to the shader of figures.</summary>
-    /// <param name="filter">A colour by which the whole picture will be multiplied.</param>
-    public static void Send(Color filter)
+    /// <param name="filter">A colour by which skin will be multiplied after it has been lit.</param>
+    /// <param name="vividness">What the picture will keep of its colours, where 1 is all.</param>
+    public static void Send(Color filter, float vividness)
     {
-        var light = Of(Light.KeyColor, filter.ToVector());
-        Shader.Globals.Set(name, light);
-        Shader.Globals.Set(shade, InShade(light, (Atmosphere.Current?.Now.SkyLight ?? Color.White).ToVector()));
+        var light = Light.KeyColor;
+        Shader.Globals.Set(name, Of(light, filter.ToVector(), vividness));
+        Shader.Globals.Set(shade, InShade(light, (Atmosphere.Current?.Now.SkyLight ?? Color.White).ToVector(), filter.ToVector(), vividness));
     }
 
-    internal static Vector4 Of(Vector4 light, Vector4 filter)
+    internal static Vector4 Of(Vector4 light, Vector4 filter, float vividness = 1)
     {
         var seen = light * filter;
-        var brightest = MathF.Max(MathF.Max(seen.X, seen.Z), 0.01f);
-        var warmth = (seen.X - seen.Z) / brightest;
-        var share = Most * (warmth > 0 ? Rise(0.25f, 0.6f, warmth) : Rise(0.06f, 0.3f, -warmth));
-        if (share == 0)
-            return light;
-        // Pure grey of the same brightness would look dull beside the colours around it.
-        var grey = float.Lerp(Brightness(seen), brightest, 0.4f);
-        return Vector4.Lerp(seen, new(grey, grey, grey, seen.W), share) / Vector4.Max(filter, new(0.01f));
+        var clean = Alive(Clean(seen), vividness);
+        // Of what would be much brighter than white, only the hue would be left, in a dark tone.
+        return clean == seen ? light : Vector4.Min(clean / Vector4.Max(filter, new(0.01f)), Vector4.Max(light, new(1.25f)));
     }
 
     /// <summary>The hue that skin's shade takes from the key light, and in W how far it replaces that of the sky.</summary>
-    internal static Vector4 InShade(Vector4 light, Vector4 sky)
+    internal static Vector4 InShade(Vector4 light, Vector4 sky, Vector4 filter, float vividness = 1)
     {
         var share = Rise(0.08f, 0.2f, 1 - MathF.Min(MathF.Min(sky.X, sky.Y), sky.Z) / Strongest(sky));
+        share = MathF.Max(share, 0.4f * Rise(0, 0.4f, 1 - vividness));
         // Orange light alone would make it ochre.
         var hue = Vector4.Lerp(light / MathF.Max(Brightness(light), 0.001f), new(1.22f, 1.03f, 1.06f, 1), 0.7f * share);
-        return hue with { W = float.Lerp(0.65f, 0.85f, share) };
+        return Of(hue, filter, vividness) with { W = float.Lerp(0.65f, 0.85f, share) };
+    }
+
+    /// <summary>Takes a part of the colour out of strongly coloured light.</summary>
+    static Vector4 Clean(Vector4 seen)
+    {
+        var brightest = MathF.Max(MathF.Max(seen.X, seen.Z), 0.01f);
+        var warmth = (seen.X - seen.Z) / brightest;
+        var share = warmth > 0 ? MathF.Max(0, 1 - MostWarmth / warmth) : Most * Rise(0.06f, 0.3f, -warmth);
+        // Pure grey of the same brightness would look dull beside the colours around it, and in warm light brown.
+        var grey = float.Lerp(Brightness(seen), brightest, warmth > 0 ? 0.8f : 0.4f);
+        return share == 0 ? seen : Vector4.Lerp(seen, new(grey, grey, grey, seen.W), share);
+    }
+
+    /// <summary>Gives skin more colour before the picture loses some. A picture in black and white has none.</summary>
+    static Vector4 Alive(Vector4 seen, float vividness)
+    {
+        if (vividness >= 1)
+            return seen;
+        var more = Regained * Rise(0.1f, 0.4f, vividness) * (1 / MathF.Max(vividness, 0.1f) - 1);
+        return seen + Brightness(seen * fair) * more * (fair / Brightness(fair) - Vector4.One) / fair;
     }
 
     internal static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;

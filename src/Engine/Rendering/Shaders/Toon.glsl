@@ -305,9 +305,10 @@ void main() {
     vec4 fog = fogAt(place);
     ink = _Color.rgb * stain * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
     haze = fog.rgb * fog.a;
-    vec3 light = _EdgeLight.rgb * _SpecularRemapColor.rgb * (1 - fog.a);
-    ink = mix(ink, light * 0.5, lit);
-    haze += graded(light * 0.85) * lit;
+    vec3 light = _EdgeLight.rgb * _SpecularRemapColor.rgb * 0.9;
+    // The surface fills what the light leaves open, and no more: cut off at white, gold on a white sleeve would be lemon.
+    ink = mix(ink, max(1 - light, 0) * 0.65 * (1 - fog.a), lit);
+    haze += graded(light) * (1 - fog.a) * lit;
 }
 #fragment
 void main() {

@@ -23,14 +23,14 @@ static class ImageEffects
         if (camera.HasEffects)
             Volume.Blend(camera, settings);
         var filter = camera.HasEffects ? FilterOfAll(camera) : Color.White;
-        SkinLight.Send(filter);
         Shader.Globals.Set(veil, camera.HasEffects ? FigureFilter.Rest(settings.Colors.Filter.Value, filter) : Vector4.One);
         var isGraded = camera.HasEffects && settings.Figures.IsOn;
+        var figures = isGraded ? settings.Figures.Filter.Value : Color.White;
+        LightSkin(camera, filter, figures);
         Shader.Globals.Set(figureGrade, isGraded ? 1 : 0);
         EdgeLight.Send(camera);
         if (!isGraded)
             return;
-        var figures = settings.Figures.Filter.Value;
         Grade(settings.Figures, figures, figureRows);
         Shader.Globals.Set(figureGradeRows, figureRows);
         Grade(settings.Figures, FigureFilter.OnSkin(figures), skinRows);
@@ -55,6 +55,21 @@ static class ImageEffects
             shine = Shine(picture.Color, finish);
         finish.Set("_BloomTex", shine);
         picture.Finish(finish);
+    }
+
+    /// <summary>Tells the light on skin what the figures' own filter and the last pass will do to its colour.</summary>
+    static void LightSkin(Camera camera, Color filter, Color figures)
+    {
+        if (!camera.HasEffects)
+        {
+            SkinLight.Send(Color.White, vividness: 1);
+            return;
+        }
+        var mood = camera.IsOverlay ? null : Atmosphere.Current?.Now;
+        var saturation = settings.Colors.Saturation.Value + (mood?.Saturation ?? 0);
+        // What cool filters leave on skin is meant: it shows ghosts.
+        var onSkin = figures.R > figures.B ? FigureFilter.OnSkin(figures) : Color.White;
+        SkinLight.Send(filter * (mood?.Filter ?? Color.White) * onSkin, 1 + saturation / 100);
     }
 
     static void Focus(CameraPicture picture)

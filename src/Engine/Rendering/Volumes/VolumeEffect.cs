@@ -56,7 +56,7 @@ public class ColorAdjustments : VolumeEffect
 
     [Authored] public Setting<Color> Filter { get; set; } = Color.White;
 
-    /// <summary>Whether a dark or cool filter dims what is around figures more than the figures themselves.</summary>
+    /// <summary>Whether a dark, cool or orange filter lies on what is around figures more than on the figures themselves.</summary>
     [Authored] public Setting<bool> SparesFigures { get; set; } = false;
 
     /// <summary>The change of hue in degrees.</summary>
