@@ -69,6 +69,8 @@ sealed class Figure
                 Uv = moved(vertex.Uv)
             });
         model.Rig.Move(position => stature.Form(position));
+        foreach (ref var end in figure.rig.SkirtEnds.AsSpan())
+            end = stature.Form(end);
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
         model.Scale(heroine.Height / stature.Height);
@@ -172,11 +174,10 @@ sealed class Figure
         var outer = pieces.OfType<Skirt>().MinBy(skirt => skirt.BackBottom);
         if (outer is not null)
         {
-            rig.Hem = MathF.Min(outer.Bottom, outer.BackBottom);
-            rig.LapHem = pieces.OfType<Skirt>().Where(static skirt => skirt.Closed).Select(static skirt => skirt.Bottom).DefaultIfEmpty(0).Min();
+            var lapHem = pieces.OfType<Skirt>().Where(static skirt => skirt.Closed).Select(static skirt => skirt.Bottom).DefaultIfEmpty(0).Min();
             var whole = outer;
             // The last joint of a short skirt's chains is above its edge, which can then fall over the knees.
-            outer = outer with { Bottom = MathF.Max(outer.Bottom, FigureRig.SkirtBottom(outer.Top, rig.LapHem + FallFromKnees)) };
+            outer = outer with { Bottom = MathF.Max(outer.Bottom, FigureRig.SkirtBottom(outer.Top, lapHem + FallFromKnees)) };
             rig.AddSkirt((angle, y) => whole.Hang(body, angle, y), outer.Top, outer.Bottom, angle => whole.Edge(body, angle));
         }
         var tailor = new Tailor(body, rig, atlas, dyes) { Outer = outer };

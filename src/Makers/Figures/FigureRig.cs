@@ -12,6 +12,9 @@ sealed class FigureRig
     public const int SkirtChains = 8;
     public const int SkirtJoints = 3;
 
+    /// <summary>How far above and below a joint it shares a skirt with the one above.</summary>
+    const float SoftBend = 0.03f;
+
     /// <summary>
     /// The bone at the middle of a bow's string, which clips pull back, and its distance from the grip at rest.
     /// </summary>
@@ -22,12 +25,6 @@ sealed class FigureRig
     public const string ArrowNock = "ArrowNock", ArrowHead = "ArrowHead";
 
     readonly Body body;
-
-    /// <summary>The height of the skirt's lowest edge.</summary>
-    public float Hem { get; set; }
-
-    /// <summary>The height of the edge of the skirt that covers the lap.</summary>
-    public float LapHem { get; set; }
 
     /// <summary>Degrees by which the back bends forwards in every movement.</summary>
     public float Stoop { get; init; }
@@ -154,6 +151,10 @@ sealed class FigureRig
 
     static float SkirtHeight(int joint, float top, float bottom) => float.Lerp(top, bottom, (joint - 0.7f) / SkirtJoints);
 
+    /// <summary>The heights at which each joint below the first begins to bend a skirt, and has bent it, from above.</summary>
+    public static IEnumerable<float> SkirtBends(float top, float bottom) => Enumerable.Range(2, SkirtJoints - 1)
+        .Select(joint => SkirtHeight(joint, top, bottom)).SelectMany(static height => (float[])[height + SoftBend, height - SoftBend]);
+
     /// <summary>The lower end of chains whose last joint is at a height.</summary>
     public static float SkirtBottom(float top, float lastJoint) => top - (top - lastJoint) * SkirtJoints / (SkirtJoints - 0.7f);
 
@@ -233,7 +234,7 @@ sealed class FigureRig
             {
                 var height = SkirtHeight(joint, top, bottom);
                 bone = Influences.Blend(bone, Influences.Of(Rig[$"springSkirt{index % SkirtChains}_{joint}"]),
-                    Easing.Step(height + 0.03f, height - 0.03f, position.Y));
+                    Easing.Step(height + SoftBend, height - SoftBend, position.Y));
             }
             return bone;
         }

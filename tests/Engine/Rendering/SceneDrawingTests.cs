@@ -93,6 +93,30 @@ public sealed class SceneDrawingTests
         Assert.Equal(SKColors.Black, picture.GetPixel(300, 200));
     }
 
+    [Theory, InlineData(0), InlineData(1), InlineData(2)]
+    public async Task A_floor_that_reaches_behind_the_camera_is_whole(int level)
+    {
+        var former = RenderQuality.Level;
+        try
+        {
+            var picture = await Studio.Shoot($"rendering/floor-{level}", () =>
+            {
+                RenderQuality.Level = level;
+                Shapes.AddFloor(Shapes.Plain("#FFFFFF", "UNLIT"));
+                var camera = new Scenode("Camera").Add<Camera>();
+                camera.Clear = ClearMode.Color;
+                camera.Background = Color.Black;
+                camera.Transform.LocalPosition = new(3, 1.5f, 2);
+                camera.Transform.LocalAngles = new(30, 25, 0);
+            }, width: 400, height: 400);
+            Assert.All(new[] { 10, 200, 390 }, x => Assert.Equal(SKColors.White, picture.GetPixel(x, 390)));
+        }
+        finally
+        {
+            RenderQuality.Level = former;
+        }
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]       // by a pass, where the processor draws

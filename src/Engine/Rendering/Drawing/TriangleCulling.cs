@@ -220,7 +220,8 @@ static unsafe class TriangleCulling
     static bool MissesCentres(Vector2 a, Vector2 ab, Vector2 ac, Vector2 first, Vector2 last)
     {
         const int most = 2;
-        if (last.X - first.X >= most || last.Y - first.Y >= most)
+        // Written so that it also holds where a corner is behind the eye.
+        if (!(last.X - first.X < most && last.Y - first.Y < most))
             return false;
         if (Cross(ab, ac) < 0)
             (ab, ac) = (ac, ab);

@@ -30,10 +30,13 @@ static class Drape
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// On a seated figure: how far cloth lies above and before the knees, and how far it reaches to each side of them. A
-    /// long skirt needs more room, as it lies on armour or on more cloth.
+    /// On a seated figure: how far cloth lies around the knees, how much further before them if it is short, and how far it reaches to
+    /// each side.
     /// </summary>
-    const float KneeRoom = 0.045f, LongKneeRoom = 0.062f, LapWidth = 0.14f;
+    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.12f;
+
+    /// <summary>How much of a skirt's last piece fits beneath the thighs, and how far one to the feet falls behind the knees.</summary>
+    const float LongestSeat = 0.22f, FallBehindKnees = 0.08f;
 
     /// <summary>The share of a tilt of the head that hanging hair makes up for.</summary>
     const float HairWeight = 0.88f;
@@ -105,8 +108,6 @@ static class Drape
         var hips = bones.World("SK_Hips");
         var flare = Flare * MathF.Min(1, MathF.Abs(pose.Speed(Channel.Spin, 0)) / FastSpin);
         var seated = pose.Has(Channel.Body) ? 0 : Seated(bones);
-        var drawn = seated * Easing.Step(0, 0.015f, bones.Rest(Joint(0, FigureRig.SkirtJoints)).Y - figure.LapHem)
-            * Easing.Step(0.22f, 0.30f, figure.LapHem);
         for (var chain = 0; chain < FigureRig.SkirtChains; chain++)
         {
             var (sin, cos) = MathF.SinCos(chain * MathF.Tau / FigureRig.SkirtChains);
@@ -116,6 +117,7 @@ static class Drape
             var first = bones.Rest(Joint(chain, 1));
             var second = bones.Rest(Joint(chain, 2));
             var aboveKnee = (first.Y - bones.Rest("SK_L_LowerLeg").Y) / (first.Y - second.Y);
+            var lap = seated > 0 ? OverLap(bones, figure, chain, outwards) : [];
             for (var joint = 1; joint <= FigureRig.SkirtJoints; joint++)
             {
                 var name = Joint(chain, joint);
@@ -124,11 +126,12 @@ static class Drape
                 var piece = joint < FigureRig.SkirtJoints
                     ? bones.Rest(Joint(chain, joint + 1)) - bones.Rest(name)
                     : figure.SkirtEnds[chain] - bones.Rest(name);
-                if (joint > 1)
-                    bones.Shift(name, (OnLap(bones, Joint(chain, 1), outwards, joint) - bones.PositionOf(name))
-                        * drawn * Easing.Step(0.3f, 0.7f, cos));
                 if (seated > 0)
-                    turn = Quaternion.Slerp(turn, OverLap(bones, bones.PositionOf(name), piece, outwards, figure.Hem), seated);
+                {
+                    if (joint > 1)
+                        bones.Shift(name, (lap[joint - 2] - bones.PositionOf(name)) * seated);
+                    turn = Quaternion.Slerp(turn, Arc(piece, lap[joint - 1] - bones.PositionOf(name)), seated);
+                }
                 // A seated figure has too long cloth tucked in beneath it. The folds behind a chain then lie below it.
                 var away = (outwards + 3 * seated * Vector3.UnitZ).Turned(hips);
                 var height = bones.PositionOf(name).Y - seated * MathF.Max(0, -cos) * FoldRoom;
@@ -175,32 +178,40 @@ static class Drape
         Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
 
     /// <summary>
-    /// The rotation of a skirt's piece while the figure sits: it lies on the thighs without flare, and falls from knees
-    /// and hips.
+    /// Where a chain of the skirt leads while the figure sits: the places of its second and third joint, and of its end. Cloth in front
+    /// lies on the thighs and falls from the knees; what hangs behind is sat on.
     /// </summary>
-    static Quaternion OverLap(Skeleton bones, Vector3 position, Vector3 piece, Vector3 outwards, float hem)
+    static Vector3[] OverLap(Skeleton bones, FigureRig figure, int chain, Vector3 outwards)
     {
-        var knees = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2;
-        var room = float.Lerp(KneeRoom, LongKneeRoom, Easing.Step(0.17f, 0.12f, hem));
-        var along = knees + new Vector3(outwards.X * LapWidth, room, room) - position;
-        // The sides of a short skirt go along with the thighs, which would come through it; those of a long one fall from the seat.
-        var isShort = Easing.Step(0.2f, 0.34f, hem);
-        var carried = Easing.Step(-0.6f, float.Lerp(0.7f, 0.2f, isShort), outwards.Z)
-            * Easing.Step(0.25f, 0.75f, along.Z / piece.Length());
-        return Arc(piece, Vector3.Lerp(Down + outwards * 0.3f, Vector3.Normalize(along), carried));
+        var waist = bones.PositionOf(Joint(chain, 1));
+        var last = Vector3.Distance(bones.Rest(Joint(chain, 3)), figure.SkirtEnds[chain]);
+        // In thighs, from the first joint to the last.
+        var length = (Piece(0, 1) + Piece(0, 2)) / Vector3.Distance(bones.Rest("SK_L_UpperLeg"), bones.Rest("SK_L_LowerLeg"));
+        // The last joint of a short skirt has a long way back from the knees, which overtake it when the figure stands up.
+        var before = KneeRoom + ShortKneeRoom * Easing.Step(0.75f, 0.5f, length);
+        var knee = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2
+            + new Vector3(outwards.X * LapWidth, outwards.Z * KneeRoom, outwards.Z * before);
+        var satOn = Easing.Step(-0.1f, -0.6f, outwards.Z);
+        // A skirt down to the feet hangs from the knees all around.
+        if (length > 1.35f)
+        {
+            var shin = knee + Down * float.Lerp(Piece(chain, 2), FallBehindKnees, satOn);
+            return [Vector3.Lerp(knee, OnThighs(waist, knee, outwards.Z), satOn), shin, shin + Down * last];
+        }
+        // What is too long to end beneath the thighs hangs down behind the knees.
+        var fitting = MathF.Min(last, LongestSeat);
+        var beneath = new Vector3(0, -MathF.Sqrt(last * last - fitting * fitting), fitting);
+        var edge = knee - Vector3.UnitZ * fitting * satOn;
+        return [OnThighs(waist, edge, outwards.Z), edge, edge + Vector3.Lerp(Down * last, beneath, satOn)];
+
+        float Piece(int chain, int joint) => Vector3.Distance(bones.Rest(Joint(chain, joint)), bones.Rest(Joint(chain, joint + 1)));
     }
 
-    /// <summary>
-    /// Where a joint in front lies when a short skirt is drawn over the knees of a seated figure, so that nobody looks under it. The last
-    /// one is before them.
-    /// </summary>
-    static Vector3 OnLap(Skeleton bones, string first, Vector3 outwards, int joint)
-    {
-        var knees = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2 + new Vector3(outwards.X * LapWidth, LongKneeRoom, KneeRoom);
-        var waist = bones.PositionOf(first);
-        var share = (joint - 1f) / (FigureRig.SkirtJoints - 1);
-        return Vector3.Lerp(waist, knees, share) with { Y = float.Lerp(waist.Y, knees.Y, MathF.Sqrt(share)) };
-    }
+    /// <summary>Half of a chain's way from the waist to the knees: down, then along the thighs, and at the back around the hips.</summary>
+    static Vector3 OnThighs(Vector3 waist, Vector3 knee, float front) => new(
+        (waist.X + knee.X) * 0.62f,
+        float.Lerp(waist.Y, knee.Y, 0.77f - 0.07f * front),
+        float.Lerp(waist.Z, knee.Z, 0.28f + 0.22f * front));
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
     {

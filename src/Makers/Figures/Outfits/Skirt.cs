@@ -37,26 +37,36 @@ sealed record Skirt(float Top, float Bottom) : Piece
     public override void Wear(Tailor tailor)
     {
         var outer = tailor.Outer!;
-        var rows = PlaceRows(tailor.Body);
-        float Down(float v) => rows[(int)MathF.Round(v * Rows)];
-        var mesh = Mesh.Sheet(Folds * 4, Rows, (u, v) =>
+        var rows = PlaceRows(tailor.Body, outer);
+        var mesh = Mesh.Sheet(Folds * 4, rows.Length - 1, (u, v) =>
         {
-            v = float.Lerp(From, 1, Down(v));
-            var gap = Gap * MathF.PI / 360 * (0.2f + 0.8f * MathF.Sqrt(v));
-            var angle = gap + u * (MathF.Tau - 2 * gap);
-            var hem = Hem(angle) + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
+            var (angle, hem, down) = Place(u, v);
             var fold = (0.5f + 0.5f * MathF.Cos(u * Folds * MathF.Tau)) * (1 + 0.35f * MathF.Sin(u * 4 * MathF.Tau));
             // The part below another skirt begins without folds, so that it does not come through.
-            return Hang(tailor.Body, angle, float.Lerp(Top, hem, v), fold * FoldDepth * (v - From) / (1 - From));
+            return Hang(tailor.Body, angle, float.Lerp(Top, hem, down), fold * FoldDepth * (down - From) / (1 - From));
         }).Change(vertex => vertex with
         {
             Shade = Folded(vertex.Uv, Folds),
-            Uv = vertex.Uv with { Y = Down(vertex.Uv.Y) },
+            Uv = vertex.Uv with { Y = (Place(vertex.Uv.X, vertex.Uv.Y).Down - From) / (1 - From) },
         });
         tailor.SewOpen(mesh, this, position => tailor.Rig.Skirt(position, outer.Top, outer.Bottom));
         if (Closed)
             Close(tailor, outer);
+
+        (float Angle, float Hem, float Down) Place(float u, float v)
+        {
+            var down = float.Lerp(From, 1, rows[(int)MathF.Round(v * (rows.Length - 1))]);
+            var gap = Gap * MathF.PI / 360 * (0.2f + 0.8f * MathF.Sqrt(down));
+            var angle = gap + u * (MathF.Tau - 2 * gap);
+            var hem = Hem(angle) + Points.Length * (1 - MathF.Abs(MathF.Sin(u * Points.Count * MathF.PI)));
+            // Each row is at one height all around, as far as the edge allows.
+            var level = down * (Top - Lowest) / (Top - hem);
+            return (angle, hem, down < 1 ? MathF.Min(level, 1 - (1 - down) * 0.3f) : 1);
+        }
     }
+
+    /// <summary>The height of the lowest part of its edge.</summary>
+    float Lowest => MathF.Min(Bottom, BackBottom);
 
     /// <summary>The height of its edge at an angle in radians, without points.</summary>
     float Hem(float angle) =>
@@ -85,12 +95,14 @@ sealed record Skirt(float Top, float Bottom) : Piece
 
     /// <summary>
     /// The share of its length at which each row lies. Rows are closer where its outline bends, so that it reads as a
-    /// curve.
+    /// curve. Skirts one over the other have rows where their bones begin and end to bend them, and so stay one over the other.
     /// </summary>
-    float[] PlaceRows(Body body)
+    float[] PlaceRows(Body body, Skirt outer)
     {
         const int Samples = 48;
         const float TurnThatCountsAsTheWholeLength = 0.5f;
+        // As many lie at the hips, whatever else needs rows.
+        const int FewestForHips = 4;
         Vector3 At(float share) => Hang(body, MathF.PI / 2, float.Lerp(Top, Bottom, float.Lerp(From, 1, share)));
         Vector3 DirectionAt(float share) => Vector3.Normalize(At(share + 0.5f / Samples) - At(share - 0.5f / Samples));
         var passed = new float[Samples + 1];
@@ -100,7 +112,11 @@ sealed record Skirt(float Top, float Bottom) : Piece
             passed[sample] = passed[sample - 1] + 1f / Samples + turn / TurnThatCountsAsTheWholeLength;
         }
         var shares = new Curve([.. passed.Select((distance, sample) => (distance / passed[^1], (float)sample / Samples))]);
-        return [.. Enumerable.Range(0, Rows + 1).Select(row => shares[(float)row / Rows])];
+        float[] bends = [.. FigureRig.SkirtBends(outer.Top, outer.Bottom)
+            .Select(bend => ((Top - bend) / (Top - Lowest) - From) / (1 - From)).Where(static share => share is > 0 and < 1).Order()];
+        var others = Math.Max(Rows - bends.Length, Math.Min(Rows, FewestForHips));
+        return [.. Enumerable.Range(0, others).Select(row => shares[(float)row / others])
+            .Where(share => share < bends.FirstOrDefault(1)), .. bends, 1];
     }
 
     /// <summary>The surface that it hangs on, at an angle in radians and a height.</summary>
