@@ -47,6 +47,23 @@ public sealed class HeldThingTests
         Assert.NotEqual(Quaternion.Identity, things.GetTransform("cup")!.LocalRotation);
     }
 
+    /// <summary>The force has her direction, so that it blows from before her wherever she looks.</summary>
+    [Fact]
+    public async Task A_gust_blows_through_her_hair_until_it_is_taken_away()
+    {
+        await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await Play(player, """
+            STAY name=1 | | | |
+            SET_PREFAB name=gust | Assets/AssetBundle/Scenario/EventMacro/Prefab/GustOfWind.prefab
+            ATTACH_PREFAB name=gust position=0,0,0 | CHARA | 1 | SK_Head | 0,0,0
+            WAIT | 10
+            """);
+        var hair = Her.Model.Below<SpringBones>()!;
+        Assert.True(hair.Transform.ToLocal(hair.Transform.Position + hair.Force).Z < -5);
+        await Play(player, "DEL_PREFAB name=gust\nWAIT | 10");
+        Assert.Equal(Vector3.Zero, hair.Force);
+    }
+
     /// <summary>Whatever else she does, also where she has to lean; and it goes back to the body when the thing is gone.</summary>
     [Theory]
     [InlineData(0.35, "idle", "wave", "kneel")]
