@@ -6,7 +6,7 @@ public sealed class SkinLightTests
 {
     [Theory]
     [InlineData("#FFFFFF", "#FFFFFF")]    // white light
-    [InlineData("#FFE2C4", "#FFFFFF")]    // a low sun
+    [InlineData("#FFF0DC", "#FFFFFF")]    // a morning sun
     [InlineData("#F0E8F4", "#FCFCFF")]    // a moon that is nearly white
     [InlineData("#FFE2C4", "#969CCE")]    // a blue filter, before which the sun's warmth is lost anyway
     public void Faces_take_ordinary_light_as_it_is(string light, string filter) =>

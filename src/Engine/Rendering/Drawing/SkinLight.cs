@@ -1,20 +1,20 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// The key light as skin takes it. In blue moonlight, or through a strongly coloured filter, faces would look dead or raw: they keep a part
-/// of their own colour. Light that is white, or as warm as a low sun, reaches them as it is. In the shade, skin is lighter and rosier than
-/// the coloured sky above it.
+/// The key light as skin takes it. In blue moonlight, beside a lamp or through a coloured filter, faces would look dead, brown or raw: they
+/// keep a part of their own colour, also where the picture loses its colours. Light that is white, or as warm as a morning, reaches them as
+/// it is. In the shade, skin is lighter and rosier than the coloured sky above it.
 /// </summary>
 static class SkinLight
 {
     /// <summary>How much of the colour is taken out of the strongest blue light.</summary>
     const float Most = 0.65f;
 
-    /// <summary>How warm light may be, from 0 for white to 1: as a low sun is.</summary>
+    /// <summary>How warm light may be on skin, from 0 for white to 1. An evening's sun is a little warmer.</summary>
     const float MostWarmth = 0.18f;
 
     /// <summary>How much skin gets back of the colours that are taken out of the whole picture.</summary>
-    const float Regained = 0.7f;
+    const float Regained = 0.9f;
 
     static readonly ShaderName name = "_SkinLight", shade = "_SkinShade";
 
@@ -60,13 +60,16 @@ static class SkinLight
         return share == 0 ? seen : Vector4.Lerp(seen, new(grey, grey, grey, seen.W), share);
     }
 
-    /// <summary>Gives skin more colour before the picture loses some. A picture in black and white has none.</summary>
+    /// <summary>Gives skin more of its own colour before the picture loses some. A picture in black and white has none.</summary>
     static Vector4 Alive(Vector4 seen, float vividness)
     {
-        if (vividness >= 1)
+        var share = Rise(0, 0.3f, 1 - vividness) * Rise(0.1f, 0.4f, vividness);
+        if (share == 0)
             return seen;
-        var more = Regained * Rise(0.1f, 0.4f, vividness) * (1 / MathF.Max(vividness, 0.1f) - 1);
-        return seen + Brightness(seen * fair) * more * (fair / Brightness(fair) - Vector4.One) / fair;
+        // The light of clouds is blue enough to make up for a blush.
+        var grey = Brightness(seen);
+        seen = Vector4.Lerp(seen, new(grey, grey, grey, seen.W), 0.6f * share);
+        return seen + grey * Regained * share * (1 / vividness - 1) * (fair / Brightness(fair) - Vector4.One);
     }
 
     internal static float Brightness(Vector4 light) => 0.3f * light.X + 0.59f * light.Y + 0.11f * light.Z;

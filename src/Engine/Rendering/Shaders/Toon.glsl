@@ -305,9 +305,9 @@ void main() {
     vec4 fog = fogAt(place);
     ink = _Color.rgb * stain * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
     haze = fog.rgb * fog.a;
-    vec3 light = _EdgeLight.rgb * _SpecularRemapColor.rgb * 0.9;
+    vec3 light = _EdgeLight.rgb * _SpecularRemapColor.rgb * 0.95;
     // The surface fills what the light leaves open, and no more: cut off at white, gold on a white sleeve would be lemon.
-    ink = mix(ink, max(1 - light, 0) * 0.65 * (1 - fog.a), lit);
+    ink = mix(ink, max(1 - light, 0) * 0.5 * (1 - fog.a), lit);
     haze += graded(light) * (1 - fog.a) * lit;
 }
 #fragment
