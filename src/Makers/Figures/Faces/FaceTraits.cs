@@ -115,7 +115,7 @@ public sealed record FaceTraits
         EyeTilt = EyeTilt - 0.012f * share,
         LidFlat = float.Lerp(LidFlat, 0.6f, share),
         Iris = Iris * (1 + 0.04f * share),
-        Lash = Lash * (1 - 0.45f * share),
+        Lash = Lash * (1 - (isMan ? 0.45f : 0.25f) * share),
         Wing = Wing * (1 - 0.7f * share),
         LooseLashes = LooseLashes * (1 - share),
         BrowTilt = BrowTilt - 0.012f * share,
