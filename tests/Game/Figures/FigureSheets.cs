@@ -58,6 +58,7 @@ public sealed partial class FigureSheets
     [InlineData("angry", 0.30f, "angry")]
     [InlineData("gloomy", 0.30f, "gloomy")]
     [InlineData("tearful", 0.30f, "tearful")]
+    [InlineData("mourn", 0.30f, "mourn")]
     [InlineData("cry", 0.30f, "cry")]
     [InlineData("shocked", 0.30f, "shocked")]
     [InlineData("busts", 0.9f, null)]
@@ -139,6 +140,42 @@ public sealed partial class FigureSheets
                 .Below<MeshRenderer>()!.OwnMaterials()[0].MainTexture =
                 Texture.Decode(File.ReadAllBytes(Path.Combine(ContentFolder.Built, MonsterColors.PathOf(name, colours.Letter))));
         });
+    }
+
+    /// <summary>In most pictures of a story a face is some 120 pixels high.</summary>
+    [Fact]
+    public async Task Kinds_of_sorrow_are_told_apart_in_the_face_of_each_heroine()
+    {
+        const int Size = 150, Clear = 96, Least = 300;
+        string[] kinds = ["worry", "gloomy", "sad", "tearful", "mourn", "cry"];
+        using var sheet = new PictureGrid(8 * kinds.Length, kinds.Length, Size, Size);
+        List<string> alike = [];
+        foreach (var heroine in cast.Where(character => character.Number == 1))
+        {
+            var model = Load(heroine.Model);
+            var seen = new List<(string Kind, SKColor[] Pixels)>();
+            foreach (var kind in kinds)
+            {
+                using var picture = await Studio.Shoot("figures/cell", () =>
+                {
+                    var figure = Stand(model, default, 180, "idle", 0);
+                    Look(figure.FindBelow("Face")!.Transform.Position.Y, span: 0.3f);
+                    figure.Get<FigureFace>()!.Express(kind);
+                }, frames: 6, Size, Size);
+                sheet.Add(picture);
+                var pixels = picture.Pixels;
+                alike.AddRange(from other in seen
+                               let different = pixels.Zip(other.Pixels).Count(pair => Difference(pair.First, pair.Second) > Clear)
+                               where different < Least
+                               select $"{heroine.Name}: {other.Kind} and {kind}, {different}");
+                seen.Add((kind, pixels));
+            }
+        }
+        sheet.Save("figures/sorrow");
+        Assert.Empty(alike);
+
+        static int Difference(SKColor one, SKColor other) =>
+            Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue);
     }
 
     static async Task Sheet<T>(string name, List<T> items, int columns, int size, Action<T> arrange)

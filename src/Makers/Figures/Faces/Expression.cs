@@ -89,7 +89,8 @@ readonly record struct Expression()
         {
             LeftLid = held.LeftLid * wide,
             RightLid = held.RightLid * wide,
-            Gaze = Gaze + new Vector2(0.036f * Grief * way.Aside, 0),
+            // Only eyes that are cast down turn away. Those that look at somebody would show nothing but their whites.
+            Gaze = Gaze - new Vector2(0.7f * Gaze.Y * Grief * way.Aside, 0),
             BrowTilt = BrowTilt - 0.10f * frown,
             BrowHeight = BrowHeight - 0.012f * frown,
             BrowPress = BrowPress + 0.6f * MathF.Max(0, frown),
@@ -157,7 +158,8 @@ readonly record struct Expression()
         ("surprised", new() { LeftLid = 1.24f, RightLid = 1.24f, Iris = 0.76f, BrowHeight = 0.052f, MouthWidth = 0.034f,
             MouthOpen = 0.060f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("shy", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.020f, Squint = 0.010f, Gaze = new(0.030f, -0.014f),
-            BrowTilt = 0.066f, BrowHeight = 0.004f, MouthWidth = 0.040f, MouthCurve = 0.002f, MouthWaver = 0.0036f, Blush = 1 }),
+            BrowTilt = 0.066f, BrowHeight = 0.004f, MouthWidth = 0.040f, MouthCurve = 0.002f, MouthWaver = 0.0036f, Blush = 1,
+            Grief = 0.35f }),
         ("closed", new() { LeftLid = 0, RightLid = 0 }),
         ("content", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.010f, MouthWidth = 0.050f, MouthCurve = 0.015f }),
         ("wink", new() { LeftLid = 0, Arch = 1, BrowHeight = 0.010f, MouthWidth = 0.054f, MouthOpen = 0.026f, MouthCurve = 0.016f }),

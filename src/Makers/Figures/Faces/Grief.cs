@@ -1,6 +1,6 @@
 namespace Nerith.Makers.Figures;
 
-/// <summary>How somebody bears her grief. Each value is 0 for a face without a way of its own.</summary>
+/// <summary>How somebody bears her grief, and a little of it her shyness. Each value is 0 for a face without a way of its own.</summary>
 public sealed record Grief
 {
     /// <summary>Above 0 the brows are knit, as those of somebody who is angry with herself; below it they rise like a child's.</summary>
@@ -12,7 +12,7 @@ public sealed record Grief
     /// <summary>How hard she presses her lips together.</summary>
     public float Lips { get; init; }
 
-    /// <summary>How far she looks away, to her left, or below 0 to her right.</summary>
+    /// <summary>How far she looks away when she casts her eyes down: to her left, or below 0 to her right.</summary>
     public float Aside { get; init; }
 
     /// <summary>Widens the eyes, or lowers the lids below 0.</summary>
