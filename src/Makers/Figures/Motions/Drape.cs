@@ -30,10 +30,10 @@ static class Drape
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// On a seated figure: how far cloth lies around the knees, how much further before them if it is short, and how far it reaches to
-    /// each side.
+    /// On a seated figure: how far cloth lies around the knees, how much further before them if it is short, how far it reaches to
+    /// each side, and how far it lies behind the hips.
     /// </summary>
-    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.12f;
+    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.12f, HipRoom = 0.036f;
 
     /// <summary>How much of a skirt's last piece fits beneath the thighs, and how far one to the feet falls behind the knees.</summary>
     const float LongestSeat = 0.22f, FallBehindKnees = 0.08f;
@@ -211,7 +211,7 @@ static class Drape
     static Vector3 OnThighs(Vector3 waist, Vector3 knee, float front) => new(
         (waist.X + knee.X) * 0.62f,
         float.Lerp(waist.Y, knee.Y, 0.77f - 0.07f * front),
-        float.Lerp(waist.Z, knee.Z, 0.28f + 0.22f * front));
+        float.Lerp(waist.Z, knee.Z, 0.2f + 0.3f * front) - HipRoom * MathF.Max(0, -front));
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
     {
