@@ -13,6 +13,9 @@ sealed class Figure
     /// <summary>How far the edge of a short skirt hangs below the last joint.</summary>
     const float FallFromKnees = 0.065f;
 
+    /// <summary>The height below which a skirt ends that reaches the knees of a seated figure.</summary>
+    const float LowestThigh = 0.43f;
+
     /// <summary>How far below a chin long hair narrows to the width of the neck.</summary>
     const float HairAroundNeck = 0.2f;
 
@@ -174,6 +177,7 @@ sealed class Figure
         var outer = pieces.OfType<Skirt>().MinBy(skirt => skirt.BackBottom);
         if (outer is not null)
         {
+            rig.HasLap = pieces.OfType<Skirt>().Any(static skirt => skirt.Closed && skirt.Bottom < LowestThigh);
             var lapHem = pieces.OfType<Skirt>().Where(static skirt => skirt.Closed).Select(static skirt => skirt.Bottom).DefaultIfEmpty(0).Min();
             var whole = outer;
             // The last joint of a short skirt's chains is above its edge, which can then fall over the knees.

@@ -26,6 +26,9 @@ sealed class FigureRig
 
     readonly Body body;
 
+    /// <summary>Whether a skirt covers the lap, and not only a coat or an apron over trousers.</summary>
+    public bool HasLap { get; set; }
+
     /// <summary>Degrees by which the back bends forwards in every movement.</summary>
     public float Stoop { get; init; }
 

@@ -133,7 +133,7 @@ public sealed class HandMaker : IContentMaker
             // It comes from the right, below the open hand.
             Step("StrokingHand", stroking, "player cold old baker farmer weaver coralie",
                 Matrix4x4.CreateTranslation(-stroking.ThumbTip) * mirrored
-                    * Matrix4x4.CreateRotationZ(0.25f) * Matrix4x4.CreateRotationY(1) * aboveGrain),
+                    * Matrix4x4.CreateRotationZ(0.25f) * Matrix4x4.CreateRotationY(0.75f) * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
             Step("WipingHand", wiping, "player cold farmer coralie healer",
                 Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored

@@ -30,10 +30,13 @@ static class Drape
     const float Flare = 9, FastSpin = 900;
 
     /// <summary>
-    /// On a seated figure: how far cloth lies around the knees, how much further before them if it is short, and how far it reaches to
-    /// each side.
+    /// On a seated figure: how far cloth lies around the knees, how much further before them if it is short, how far it reaches to
+    /// each side, and how far it lies behind the hips.
     /// </summary>
-    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.12f;
+    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.12f, HipRoom = 0.036f;
+
+    /// <summary>How far above the knees of a seated figure a coat or an apron lies over trousers.</summary>
+    const float TrousersRoom = 0.052f;
 
     /// <summary>How much of a skirt's last piece fits beneath the thighs, and how far one to the feet falls behind the knees.</summary>
     const float LongestSeat = 0.22f, FallBehindKnees = 0.08f;
@@ -190,8 +193,17 @@ static class Drape
         // The last joint of a short skirt has a long way back from the knees, which overtake it when the figure stands up.
         var before = KneeRoom + ShortKneeRoom * Easing.Step(0.75f, 0.5f, length);
         var knee = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2
-            + new Vector3(outwards.X * LapWidth, outwards.Z * KneeRoom, outwards.Z * before);
+            + new Vector3(outwards.X * LapWidth, outwards.Z * (figure.HasLap ? KneeRoom : TrousersRoom), outwards.Z * before);
         var satOn = Easing.Step(-0.1f, -0.6f, outwards.Z);
+        // Over trousers it lies as far as it goes.
+        if (!figure.HasLap && satOn == 0)
+        {
+            var reach = MathF.Min(1, (Piece(chain, 1) + Piece(chain, 2)) / Vector3.Distance(waist, knee));
+            var lying = OnTrousers(reach);
+            var ahead = knee + 0.02f * Down - lying;
+            return [OnTrousers(reach / 2), lying,
+                lying + last * Vector3.Normalize(Vector3.Lerp(Down * last, ahead, MathF.Min(1, ahead.Length() / last)))];
+        }
         // A skirt down to the feet hangs from the knees all around.
         if (length > 1.35f)
         {
@@ -204,6 +216,8 @@ static class Drape
         var edge = knee - Vector3.UnitZ * fitting * satOn;
         return [OnThighs(waist, edge, outwards.Z), edge, edge + Vector3.Lerp(Down * last, beneath, satOn)];
 
+        Vector3 OnTrousers(float share) => Vector3.Lerp(waist, knee, share) with { Y = float.Lerp(waist.Y, knee.Y, MathF.Sqrt(share)) };
+
         float Piece(int chain, int joint) => Vector3.Distance(bones.Rest(Joint(chain, joint)), bones.Rest(Joint(chain, joint + 1)));
     }
 
@@ -211,7 +225,7 @@ static class Drape
     static Vector3 OnThighs(Vector3 waist, Vector3 knee, float front) => new(
         (waist.X + knee.X) * 0.62f,
         float.Lerp(waist.Y, knee.Y, 0.77f - 0.07f * front),
-        float.Lerp(waist.Z, knee.Z, 0.28f + 0.22f * front));
+        float.Lerp(waist.Z, knee.Z, 0.2f + 0.3f * front) - HipRoom * MathF.Max(0, -front));
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
     {
