@@ -91,7 +91,7 @@ sealed partial class Face
             * (isSmall ? 1.2f : 1);
         var mesh = EyeShell(side, middle, half, IrisDepth, isSmall ? 8 : 20);
         // Light that swims in wet eyes. In dry ones it is a point behind the iris.
-        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(0.34f, -0.36f, 0.30f), (-0.36f, -0.44f, 0.19f)])
+        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(0.34f, -0.38f, 0.23f), (-0.36f, -0.44f, 0.14f)])
             mesh.Append(EyeShell(side, middle + half * new Vector2(x * side, y), half * size * face.Wet,
                 IrisDepth + (face.Wet > 0 ? -0.004f : 0.004f), corners: 8).Change(static vertex => vertex with { Uv = FacePaint.Gleam }));
         return mesh;
