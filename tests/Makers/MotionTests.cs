@@ -75,6 +75,22 @@ public sealed class MotionTests
         }) ? ["a knee is through the skirt"] : [];
     });
 
+    /// <summary>Cloth that stood off the thighs, as an apron over a gown may, would hide them.</summary>
+    [Fact]
+    public void Hands_lie_on_the_lap_of_a_seated_figure()
+    {
+        const float PalmToBack = 0.025f;
+        var person = Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == "townswoman");
+        var frame = Bake(person).First(frame => frame.Pose.Motion.Name == "sit");
+        var posed = new Posed(frame.Bones);
+        foreach (var (_, side) in FigureRig.Sides)
+        {
+            var hand = frame.Bones.PositionOf($"SK_{side}_Weapon") + PalmToBack * Vector3.UnitY;
+            Assert.False(frame.Body.Skirt.Any(corners => Crosses(hand, 0.4f * Vector3.UnitY, [.. corners.Select(posed.PositionOf)])),
+                $"cloth lies over the {side} hand");
+        }
+    }
+
     [Fact]
     public void A_mantle_hangs_behind_her_armour_whatever_her_hands_do() => Check("adele", frame =>
         Behind(frame.Bones, "springMantle0_3") < Behind(frame.Bones, "springMantle0_2") - 0.03f ? ["it hangs into her legs"] : []);

@@ -14,7 +14,7 @@ sealed class Figure
     const float FallFromKnees = 0.065f;
 
     /// <summary>The height below which a skirt ends that reaches the knees of a seated figure.</summary>
-    const float LowestThigh = 0.43f;
+    const float LowestThigh = 0.42f;
 
     /// <summary>How far below a chin long hair narrows to the width of the neck.</summary>
     const float HairAroundNeck = 0.2f;

@@ -38,6 +38,9 @@ static class Drape
     /// <summary>How far above the knees of a seated figure a coat or an apron lies over trousers.</summary>
     const float TrousersRoom = 0.052f;
 
+    /// <summary>How far above and before the knees of a seated figure a skirt down to the feet lies, which its weight draws over them.</summary>
+    const float GownRoom = 0.028f;
+
     /// <summary>How much of a skirt's last piece fits beneath the thighs, and how far one to the feet falls behind the knees.</summary>
     const float LongestSeat = 0.22f, FallBehindKnees = 0.08f;
 
@@ -208,7 +211,8 @@ static class Drape
         if (length > 1.35f)
         {
             var shin = knee + Down * float.Lerp(Piece(chain, 2), FallBehindKnees, satOn);
-            return [Vector3.Lerp(knee, OnThighs(waist, knee, outwards.Z), satOn), shin, shin + Down * last];
+            var lap = knee - (KneeRoom - GownRoom) * MathF.Max(0, outwards.Z) * new Vector3(0, 1, 1);
+            return [Vector3.Lerp(lap, OnThighs(waist, knee, outwards.Z), satOn), shin, shin + Down * last];
         }
         // What is too long to end beneath the thighs hangs down behind the knees.
         var fitting = MathF.Min(last, LongestSeat);
