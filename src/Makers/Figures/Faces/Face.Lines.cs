@@ -182,8 +182,11 @@ sealed partial class Face
     {
         var columns = isSmall ? 6 : 14;
         var (length, curve) = isSmall ? (1.3f, 2) : (1, 1);
+        // An old mouth is broad and bends less. Its corners hang anyway: grief draws it down only near its ends.
+        var sinks = face.MouthCurve < 0 ? traits.Sag : 0;
+        var bend = face.MouthCurve * (1 - (face.MouthCurve < 0 ? 0.55f : 0.3f) * traits.Sag);
         // A mouth that is drawn down is pressed.
-        var pressure = 1 + 0.8f * Math.Clamp(-face.MouthCurve / 0.03f + face.MouthPress, 0, 1);
+        var pressure = 1 + 0.8f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1);
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {
@@ -193,9 +196,10 @@ sealed partial class Face
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
+            var bow = sinks == 0 ? s * s : MathF.Pow(MathF.Abs(s), 2 + sinks);
             // Trembling leaves the corners where they are, and is not the same on both sides, as a cat's mouth is.
             var waver = face.MouthWaver * MathF.Cos(s * 6.6f + 1.1f) * (1 - s * s);
-            var middle = MouthHeight + own + curve * face.MouthCurve * (s * s - 0.5f) + waver + face.MouthSkew * s;
+            var middle = MouthHeight + own + curve * bend * (bow - 0.5f) + waver + face.MouthSkew * s;
             var top = middle + face.MouthOpen * (1 - face.MouthFlat) * 0.5f * bulge;
             var bottom = middle - face.MouthOpen * (1 - (1 - face.MouthFlat) * 0.5f) * bulge;
             // The line around the mouth is thick in the middle and thins out towards the corners.

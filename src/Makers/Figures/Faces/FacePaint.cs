@@ -88,7 +88,7 @@ sealed class FacePaint
             canvas.Glow(0.205f * side, 0.245f, 0.120f, 0.055f, Rose, 0.26f * traits.Blush);
             canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
         }
-        PaintShadowOfHair(canvas, shade, strands, shadow);
+        PaintShadowOfHair(canvas, shade, strands, shadow, traits.Sag);
         canvas.Glow(0, traits.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
         // An old nose has wings instead of the one stroke that stands for a young one.
@@ -121,7 +121,7 @@ sealed class FacePaint
     static void PaintNostrils(SKCanvas canvas, SKColor shade, float size)
     {
         const float Tip = HeadShape.NoseHeight;
-        var line = shade.Darker(0.74f).WithAlpha((byte)(210 * size));
+        var line = shade.Darker(0.76f).WithAlpha((byte)(150 * size));
         canvas.Glow(0, Tip - 0.022f, 0.046f, 0.014f, shade.Darker(0.92f), 0.8f * size);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line,
@@ -140,6 +140,8 @@ sealed class FacePaint
         {
             canvas.Glow(0.235f * side, 0.185f, 0.060f, 0.060f, shade, 0.55f * depth);
             canvas.Glow(0.165f * side, 0.288f, 0.078f, 0.020f, shade.Darker(0.94f), 0.60f * depth);
+            // Temples sink, and lie in the shade of the hair.
+            canvas.Glow(0.350f * side, 0.450f, 0.075f, 0.150f, shade, 0.65f * depth);
             // What hangs over the fold catches the light, and throws its shade below.
             canvas.Glow(0.082f * side, 0.165f, 0.022f, 0.055f, shade, 0.70f * depth);
             canvas.Glow(0.135f * side, 0.155f, 0.036f, 0.042f, skin.Towards(SKColors.White, 0.3f), 0.45f * depth);
@@ -150,12 +152,14 @@ sealed class FacePaint
             (0.094f, 0.292f, 0.232f, 0.296f, 0.0075f, 0.022f, 190),
             (0.270f, 0.356f, 0.306f, 0.376f, 0.0055f, -0.003f, 140), (0.272f, 0.338f, 0.312f, 0.336f, 0.0055f, 0, 140),
             (0.266f, 0.320f, 0.300f, 0.298f, 0.0055f, 0.003f, 140),
-            (0, 0.580f, 0.150f, 0.570f, 0.0060f, -0.012f, 130), (0, 0.632f, 0.120f, 0.626f, 0.0050f, -0.009f, 100),
+            (0, 0.580f, 0.150f, 0.570f, 0.0060f, -0.012f, 105), (0, 0.632f, 0.120f, 0.626f, 0.0050f, -0.009f, 75),
         ];
         foreach (var (x, y, toX, toY, width, bow, strength) in lines)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * depth, line.WithAlpha((byte)(strength * depth)),
-                    bow * side);
+                // A fold of skin is a soft shade with a fine line in it.
+                foreach (var (breadth, share) in (ReadOnlySpan<(float, float)>)[(2.6f, 0.18f), (1.6f, 0.20f), (0.7f, 0.32f)])
+                    canvas.Stroke(new(x * side, y), new(toX * side, toY), breadth * width * depth,
+                        line.WithAlpha((byte)(share * strength * depth)), bow * side);
     }
 
     /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>
@@ -192,7 +196,8 @@ sealed class FacePaint
             canvas.DrawCircle(left, up, 0.0062f, paint);
     }
 
-    static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands, float drop)
+    /// <param name="softness">1 for the shadow of thin, old hair, which has no edge; 0 for one that is drawn.</param>
+    static void PaintShadowOfHair(SKCanvas canvas, SKColor shade, Mesh strands, float drop, float softness)
     {
         const float Aside = 0.010f;
         using var shadow = new SKPathBuilder();
@@ -200,7 +205,9 @@ sealed class FacePaint
             if (corners.All(corner => corner.Z > 0.15f) && Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]).Z > 0)
                 shadow.AddPoly([.. corners.Select(corner => new SKPoint(corner.X * 0.95f + Aside, corner.Y - drop))]);
         using var path = shadow.Detach();
-        using var paint = new SKPaint { IsAntialias = true, Color = shade.Darker(0.97f).WithAlpha(235) };
+        using var paint = new SKPaint { IsAntialias = true, Color = shade.Darker(0.97f).WithAlpha((byte)(235 - 75 * softness)) };
+        using var blur = softness > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.014f * softness) : null;
+        paint.MaskFilter = blur;
         canvas.DrawPath(path, paint);
     }
 

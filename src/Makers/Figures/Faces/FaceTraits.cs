@@ -121,7 +121,7 @@ public sealed record FaceTraits
         BrowTilt = BrowTilt - 0.012f * share,
         // A man's grow bushy, a woman's thin.
         Brow = Brow * (1 + (isMan ? 0.5f : -0.2f) * share),
-        MouthWidth = MouthWidth * (1 + 0.40f * share),
+        MouthWidth = MouthWidth * (1 + 0.28f * share),
         Blush = Blush * (1 - 0.3f * share),
         Lips = Lips * (1 - 0.8f * share),
         Sag = Sag + share,

@@ -92,12 +92,16 @@ sealed class HeadShape(FaceTraits traits)
     }
 
     /// <summary>
-    /// What years add in front: the nose's broad tip, a chin that stands out below a sunken mouth, and cheeks that hang beside it.
+    /// What years add in front: brows that stand out over the root of the nose, its high bridge and broad tip, a chin that stands
+    /// out below a sunken mouth, and cheeks that hang beside it.
     /// </summary>
     float Years(float aside, float y) =>
-        0.026f * Bell(aside, 0.034f) * Bell(y - NoseHeight + 0.004f, 0.026f)
-            - 0.014f * Bell(aside, 0.070f) * Bell(y - traits.MouthHeight, 0.030f)
-            + 0.016f * Bell(aside, 0.060f) * Bell(y - 0.050f, 0.030f)
+        0.024f * Bell(aside, 0.036f) * Bell(y - NoseHeight - 0.002f, 0.030f)
+            + 0.018f * Bell(aside, 0.026f) * Bell(y - 0.305f, 0.030f)
+            - 0.016f * Bell(aside, 0.045f) * Bell(y - 0.395f, 0.030f)
+            + 0.018f * Bell(aside, 0.150f) * Bell(y - 0.490f, 0.040f)
+            - 0.020f * Bell(aside, 0.070f) * Bell(y - traits.MouthHeight, 0.030f)
+            + 0.026f * Bell(aside, 0.060f) * Bell(y - 0.045f, 0.032f)
             + 0.014f * Bell(aside - 0.150f, 0.040f) * Bell(y - 0.130f, 0.040f)
             - 0.012f * Bell(aside - 0.190f, 0.040f) * Bell(y - 0.205f, 0.030f);
 
