@@ -51,6 +51,28 @@ public sealed class LiveFigureTests
     }
 
     [Fact]
+    public async Task Whoever_leaves_and_comes_back_looks_no_further_aside()
+    {
+        await using var player = await Session.LoggedIn();
+        var figure = await player.WaitFor(LiveFigure.Load(2));
+        var eye = figure.Node.FindBelow("F_L_EYE")!.Transform;
+        figure.IsAttentive = false;
+        figure.Face.LooksAt = new Scenode("Aside").Transform;
+        figure.Face.LooksAt.LocalPosition = new(2, 1.3f, 1);
+        await player.Wait(1);
+        var first = eye.LocalRotation.Y;
+        Assert.NotEqual(0, first, 0.03f);
+        for (var time = 0; time < 3; time++)
+        {
+            figure.Node.ActiveSelf = false;
+            await player.Wait(0.1);
+            figure.Node.ActiveSelf = true;
+            await player.Wait(1);
+        }
+        Assert.Equal(first, eye.LocalRotation.Y, 0.01f);
+    }
+
+    [Fact]
     public async Task Whoever_comes_back_in_another_mood_has_left_her_tears_behind()
     {
         await using var player = await Session.LoggedIn();

@@ -113,6 +113,13 @@ public sealed class FigureFace : Component, ILateUpdate
             .Select(eye => (eye.Transform, eye.Transform.LocalRotation))];
     }
 
+    /// <summary>The eyes look ahead again: when the face comes back, it takes how they stand for that.</summary>
+    protected override void OnDisable()
+    {
+        foreach (var (bone, ahead) in eyes)
+            bone.LocalRotation = ahead;
+    }
+
     Quaternion Glance(Transform eye)
     {
         if (LooksAt.Alive() is not { } target)
