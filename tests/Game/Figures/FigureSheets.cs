@@ -120,7 +120,7 @@ public sealed partial class FigureSheets
 
     [Fact]
     public Task Every_skirt_falls_its_own_way_when_she_sits() =>
-        Sheet("seated", [.. from turn in (int[])[150, 90] from one in cast where one.Number == 1 select (one, turn)], 4, 360, seat =>
+        Sheet("seated", [.. from turn in (int[])[180, 150, 90] from one in cast where one.Number == 1 select (one, turn)], 4, 360, seat =>
         {
             Look(height: 0.65f, span: 1.5f);
             Stand(Load(seat.one.Model), new(-0.1f, 0, 0), seat.turn, "sit", 0);
