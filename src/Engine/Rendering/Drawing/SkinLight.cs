@@ -14,7 +14,10 @@ static class SkinLight
     const float MostWarmth = 0.18f;
 
     /// <summary>How much skin gets back of the colours that are taken out of the whole picture.</summary>
-    const float Regained = 0.9f;
+    const float Regained = 1.3f;
+
+    /// <summary>How much a soft light from the front adds to faces in the shade, at dusk, at night and in dimmed places.</summary>
+    const float Reflected = 0.1f;
 
     static readonly ShaderName name = "_SkinLight", shade = "_SkinShade";
 
@@ -42,11 +45,13 @@ static class SkinLight
     /// <summary>The hue that skin's shade takes from the key light, and in W how far it replaces that of the sky.</summary>
     internal static Vector4 InShade(Vector4 light, Vector4 sky, Vector4 filter, float vividness = 1)
     {
-        var share = Rise(0.08f, 0.2f, 1 - MathF.Min(MathF.Min(sky.X, sky.Y), sky.Z) / Strongest(sky));
-        share = MathF.Max(share, 0.4f * Rise(0, 0.4f, 1 - vividness));
+        var colour = 1 - MathF.Min(MathF.Min(sky.X, sky.Y), sky.Z) / Strongest(sky);
+        var pale = Rise(0, 0.4f, 1 - vividness);
+        var dusk = MathF.Max(MathF.Max(Rise(0.05f, 0.14f, colour), Rise(0, 0.3f, 1 - Brightness(filter))), pale);
+        var share = MathF.Max(Rise(0.08f, 0.2f, colour), 0.4f * pale);
         // Orange light alone would make it ochre.
         var hue = Vector4.Lerp(light / MathF.Max(Brightness(light), 0.001f), new(1.22f, 1.03f, 1.06f, 1), 0.7f * share);
-        return Of(hue, filter, vividness) with { W = float.Lerp(0.65f, 0.85f, share) };
+        return (Of(hue, filter, vividness) * (1 + Reflected * dusk)) with { W = float.Lerp(0.65f, 0.85f, share) };
     }
 
     /// <summary>Takes a part of the colour out of strongly coloured light.</summary>

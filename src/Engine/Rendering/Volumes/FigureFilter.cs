@@ -12,10 +12,10 @@ static class FigureFilter
         var warmth = Warmth(filter);
         if (warmth > MildWarmth)
             return LessWarm(filter);
-        var share = SkinLight.Rise(0.04f, 0.2f, 1 - SkinLight.Brightness(filter.ToVector())) * (1 - SkinLight.Rise(0, 0.2f, warmth));
+        var share = SkinLight.Rise(0.03f, 0.15f, 1 - SkinLight.Brightness(filter.ToVector())) * (1 - SkinLight.Rise(0, 0.2f, warmth));
         if (share == 0)
             return filter;
-        var power = float.Lerp(1, 0.45f, share);
+        var power = float.Lerp(1, 0.32f, share);
         return new(MathF.Pow(filter.R, power), MathF.Pow(filter.G, power), MathF.Pow(filter.B, power), filter.A);
     }
 
