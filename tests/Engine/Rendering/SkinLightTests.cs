@@ -53,5 +53,17 @@ public sealed class SkinLightTests
         Assert.True(violet.X / violet.Y > white.X / white.Y);
     }
 
+    [Theory]
+    [InlineData("#EAD8F8", "#FFFFFF", 1)]        // an evening
+    [InlineData("#F2F8FF", "#BAC0D8", 1)]        // a dimmed noon
+    [InlineData("#F2F8FF", "#FFFFFF", 0.55f)]    // a grey light
+    public void At_dusk_and_in_dimmed_places_faces_in_the_shade_are_lighter(string sky, string filter, float vividness)
+    {
+        var light = Vector("#FFF0DC");
+        var atNoon = SkinLight.Brightness(SkinLight.InShade(light, Vector("#F2F8FF"), Vector4.One));
+        var seen = SkinLight.Brightness(SkinLight.InShade(light, Vector(sky), Vector(filter), vividness));
+        Assert.InRange(seen, 1.05f * atNoon, 1.2f * atNoon);
+    }
+
     static Vector4 Vector(string color) => Color.Parse(color).ToVector();
 }
