@@ -272,6 +272,23 @@ public sealed class ScreenplayTests
                                              where Is(row, "STAGE_ANIM")
                                              select Number(Parameters(row)[1]) switch { > 0 => "+", < 0 => "-", _ => "0" }));
 
+    /// <summary>What changes in the air between the lines, each of which is a dash.</summary>
+    [Theory]
+    [InlineData("riese near: はい; karin sad near: うん; karin joy near: うん", "- STILL - MOVES -")]
+    // In a picture that goes on, nothing is seen to vanish.
+    [InlineData("riese near: はい; riese sad stay: はい; karin near: うん", "- - STILL -")]
+    [InlineData("riese near: はい; after 1 riese cry; karin near: うん", "- STILL -")]
+    [InlineData("music sorrow; riese near: はい; music calm; karin near: うん", "STILL - MOVES -")]
+    // After either answer it is as the last one left it, or not.
+    [InlineData("choose; option: あ; riese sad near: はい; option: い; riese sad near: はい; end; riese joy near: はい", "STILL - STILL - MOVES -")]
+    [InlineData("air moves; riese sad near: はい", "MOVES -")]
+    [InlineData("riese sad near: はい; place market; cast riese karin; riese near: はい", "STILL - -")]
+    public void No_sparks_float_past_somebody_who_grieves(string lines, string changes) =>
+        Assert.Equal(changes, string.Join(' ', from row in Make($"place lake; cast riese karin; {lines}")
+                                               let what = Parameters(row)[0].Split('_')
+                                               where Is(row, "TALK") || what[0] == "AIR"
+                                               select Is(row, "TALK") ? "-" : what[1]));
+
     /// <summary>The camera stands before the mark of Riese, who is alone.</summary>
     [Theory]
     [InlineData("riese stay: はい", true)]

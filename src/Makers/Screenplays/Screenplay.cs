@@ -21,7 +21,7 @@ sealed partial class Screenplay
         var guests = from line in lines where line.Words is ["LOAD_NPC", _, ..] select line.Words[1].Split('=')[^1];
         names = names with { Guests = [.. guests], Parts = PartsIn(lines, names) };
         this.names = names = names with { Seen = ModelsIn(lines, names).ToHashSet() };
-        script = new(lines[0]);
+        script = new(lines[0], new StageAir(names));
         staging = new(script, names);
     }
 

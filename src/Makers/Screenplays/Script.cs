@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>Collects the rows and labels of a scenario, and writes them as JSON.</summary>
-sealed class Script(TextLine heading)
+sealed class Script(TextLine heading, StageAir air)
 {
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -37,6 +37,9 @@ sealed class Script(TextLine heading)
     /// <summary>Whether the picture is dark, and whether it has changed since time has last passed.</summary>
     bool isDark, isCut;
 
+    /// <summary>Whether the dark has begun to lift, and nobody has spoken since.</summary>
+    bool isLifting;
+
     /// <summary>The number of the scenario.</summary>
     public int Number { get; } = int.Parse(heading.Words[1]);
 
@@ -55,6 +58,9 @@ sealed class Script(TextLine heading)
             AddCue(row);
         else
         {
+            air.Follow(row);
+            if (row.Command is "TALK" or "SUBTITLE" or "FI_A")
+                ClearAir();
             if (row.Command is "TALK" or "SUBTITLE")
                 read = Next;
             var late = row.Command == "FO" ? TakeTidying() : [];
@@ -133,6 +139,14 @@ sealed class Script(TextLine heading)
         poses.Clear();
         isCut = false;
         isDark = row.Command == "FO" || isDark && !row.Command.StartsWith("FI");
+        isLifting = row.Command == "FI_A" || isLifting && row.Command == "WAIT";
+    }
+
+    /// <summary>Has a new picture begin with air that suits it. In one that goes on, sparks would be seen to vanish.</summary>
+    void ClearAir()
+    {
+        if ((isCut || isDark || isLifting) && air.Change() is { } change)
+            rows.Add((change, Line));
     }
 
     /// <summary>The game has to know of it before the line, which it doesn't leave until it has been read.</summary>
@@ -147,6 +161,7 @@ sealed class Script(TextLine heading)
         if (inTurn.Contains(row.Command))
             throw new FormatException($"this needs {row.Command}, which nothing can happen beside; write it without \"after\"");
         row["cue"] = cue!;
+        air.Follow(row);
         rows.Insert(read++, (row, Line));
         // Whoever speaks can change only her eyes, so her mouth has to come to rest as she will look in the end.
         if (row.Command.StartsWith("CHARA_MOTION") && rows[read].Row is { Command: "TALK" } line && line.Name == row.Name

@@ -48,10 +48,8 @@ sealed partial class StagingWriter
     }
 
     /// <summary>Stills what floats in the air of the place, or lets it move again.</summary>
-    public void Still(bool isStill) => script.Add(new Row("STAGE_ANIM", isStill ? "AIR_STILL" : "AIR_MOVES")
-    {
-        ["name"] = State.Stage ?? throw new FormatException("a place must come first"),
-    });
+    public void Still(bool isStill) =>
+        script.Add(StageAir.RowFor(State.Stage ?? throw new FormatException("a place must come first"), isStill));
 
     void Shade(bool isDark, int frames)
     {
