@@ -17,7 +17,8 @@ public sealed class ScreenplayTests
     static readonly NameResolver names = new(ContentFolder.Path, master, new Downloads(ContentFolder.Path, ContentFolder.Built),
         CommandShape.ReadAll(ContentFolder.Path).Values
             .Where(shape => shape.Keyword is "MOVE_CAMERA_A" or "MOVE_CHARA_A" or "SET_PREFAB" or "DEL_PREFAB" or "SET_BONES"
-                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT" or "LOOK_AT" or "LOAD_NPC" or "MEMOUT")
+                or "MOVE_PREFAB_A" or "CHARA_WALK_DETAIL" or "ATTACH_PREFAB" or "TURN_ABOUT" or "LOOK_AT" or "LOAD_NPC" or "MEMOUT"
+                or "STAGE_TIME")
             .Concat([
                 new("POSE", "name:who face:face frames:int=30 _ text"), new("MANY", "ones:who..."), new("EQUIP", "kind who:who id"),
                 new("CHARA_MOTION", "name:who motion face")
@@ -283,6 +284,7 @@ public sealed class ScreenplayTests
     [InlineData("choose; option: あ; riese sad near: はい; option: い; riese sad near: はい; end; riese joy near: はい", "STILL - STILL - MOVES -")]
     [InlineData("air moves; riese sad near: はい", "MOVES -")]
     [InlineData("riese sad near: はい; place market; cast riese karin; riese near: はい", "STILL - -")]
+    [InlineData("riese sad near: はい; STAGE_TIME lake Night; karin near: うん", "STILL - STILL -")]
     public void No_sparks_float_past_somebody_who_grieves(string lines, string changes) =>
         Assert.Equal(changes, string.Join(' ', from row in Make($"place lake; cast riese karin; {lines}")
                                                let what = Parameters(row)[0].Split('_')

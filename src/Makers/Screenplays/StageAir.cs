@@ -35,6 +35,10 @@ sealed class StageAir(NameResolver names)
             case "STAGEOUT":
                 stage = null;
                 break;
+            // Another time of day brings its own sparks.
+            case "STAGE_TIME":
+                isStill = false;
+                break;
             // Rain stills the air by itself.
             case "STAGE_ANIM" when Parameter(0).StartsWith("AIR_", StringComparison.Ordinal):
             case "WEATHER" when Parameter(0) == "RAIN":

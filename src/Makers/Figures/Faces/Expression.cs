@@ -115,7 +115,7 @@ readonly record struct Expression()
             RightLid = isShut ? 0 : RightLid + 0.05f * held,
             Arch = isShut ? 0 : Arch,
             MouthOpen = MathF.Max(0, MouthOpen * (1 - (held > 0 ? 0.8f : 0.5f) * held)),
-            MouthWaver = MouthWaver + 0.0060f * MathF.Max(0, held),
+            MouthWaver = MouthWaver + 0.0028f * MathF.Max(0, held),
             Tears = Tears * (1 - 0.18f * held),
         };
     }
@@ -192,7 +192,7 @@ readonly record struct Expression()
             MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("tearful", new() { LeftLid = 1.12f, RightLid = 1.12f, Droop = 0.030f, Squint = 0.010f, Iris = 1.08f,
             BrowTilt = 0.130f, BrowPress = 0.5f, BrowHeight = 0.010f, MouthWidth = 0.050f, MouthCurve = -0.022f,
-            MouthWaver = 0.0085f, Wet = 1, Sore = 1, Grief = 0.5f }),
+            MouthWaver = 0.0032f, Wet = 1, Sore = 1, Grief = 0.5f }),
         ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.090f, BrowHeight = 0.018f,
             MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f, Sore = 1,
             Reserve = 0.7f }),
