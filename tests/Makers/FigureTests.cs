@@ -63,6 +63,7 @@ public sealed class FigureTests
     [InlineData("weaver")]
     [InlineData("grandfather")]
     [InlineData("nora")]
+    [InlineData("littleKarin")]    // tied, below a fringe
     public void Hair_that_is_combed_back_springs_from_the_forehead(string name)
     {
         var person = Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == name);

@@ -45,4 +45,34 @@ public sealed partial class FigureSheets
 
         static bool IsDyed(SKColor pixel) => pixel.Green * 2 < Math.Min(pixel.Red, pixel.Blue);
     }
+
+    /// <summary>
+    /// Behind the last strand of a head the next one shows by less than a pixel. A line between the two would fall into dashes.
+    /// </summary>
+    [Fact]
+    public async Task Hair_that_turns_away_has_one_outline()
+    {
+        const int Size = 420, Clear = 60, MostPixels = 150;
+        // A bob has no long strands that stand off, whose lines would count as well.
+        var bob = cast.First(character => character.Heroine.Hair == "bob").Model;
+        using var drawn = await Shoot(hasOutline: true);
+        using var bare = await Shoot(hasOutline: false);
+        var lines = from y in Enumerable.Range(100, 120)
+                    let edge = Enumerable.Range(0, Size).First(x => Difference(bare.GetPixel(x, y), bare.GetPixel(0, 0)) > Clear)
+                    from x in Enumerable.Range(edge + 2, 12)
+                    where Difference(bare.GetPixel(x, y), drawn.GetPixel(x, y)) > Clear
+                    select (x, y);
+        Assert.InRange(lines.Count(), 0, MostPixels);
+
+        Task<SKBitmap> Shoot(bool hasOutline) => Studio.Shoot("figures/cell", () =>
+        {
+            var figure = Stand(Load(bob), default, 90, "posePray", 0);
+            var face = figure.FindBelow("Face")!.Transform.Position;
+            figure.Transform.LocalPosition -= face with { Y = 0 };
+            if (!hasOutline)
+                foreach (var material in figure.FindBelow("M_Body")!.Get<MeshRenderer>()!.OwnMaterials())
+                    material.Set("_Outline", 0);
+            Look(face.Y, span: 0.42f, fieldOfView: 2);
+        }, frames: 6, Size, Size);
+    }
 }

@@ -173,10 +173,10 @@ public sealed partial class FigureSheets
         }
         sheet.Save("figures/sorrow");
         Assert.Empty(alike);
-
-        static int Difference(SKColor one, SKColor other) =>
-            Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue);
     }
+
+    static int Difference(SKColor one, SKColor other) =>
+        Math.Abs(one.Red - other.Red) + Math.Abs(one.Green - other.Green) + Math.Abs(one.Blue - other.Blue);
 
     static async Task Sheet<T>(string name, List<T> items, int columns, int size, Action<T> arrange)
     {

@@ -296,10 +296,20 @@ void main() {
     float reach = length(across);
     float lit = clamp(dot(across, _EdgeWay.xyz) / (reach + 0.001) + _EdgeWay.w, 0.0, 1.0) * _EdgeLight.a * _Rim
         * min(_VertexColor.a * 3, 1.0) * _VertexColor.g * min(10 / away, 1.0);
+#ifdef HAIR
+    // How far the head as a whole turns away here. Light along strands that lie on others would look like scratches.
+    float aside = smoothstep(0.5, 0.75, 1 - abs(dot(sight, normalize(mat3(_World) * _Normal))));
+    lit *= aside;
+#endif
     width = max(width, lit * min(0.0034 * away, 0.009));
     place += across / max(reach, 0.35) * width;
     // Set back by a few widths, it stays off what is too small to have one: a nose or a fringe seen from afar.
-    place += sight * width * setBack;
+    float back = width * setBack;
+#ifdef HAIR
+    // There, strands show less than a pixel of the next one, and the line between the two would be dashes.
+    back += 0.06 * aside;
+#endif
+    place += sight * back;
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);
     vec4 fog = fogAt(place);

@@ -9,24 +9,52 @@ static class HairPaint
 {
     const int Lanes = 5, Lane = 100, Height = 512;
 
+    /// <summary>Where tips lie on the picture's height, below the longest hair.</summary>
+    public const float Tip = 0.95f;
+
+    /// <summary>How far each strand's colour leans to the dark one, so that neighbours differ.</summary>
+    static readonly float[] Depths = [0, 0.09f, 0, 0.13f, 0.03f];
+
+    /// <summary>How strongly a line parts each strand from the next: where it is faint, two look like one broad one.</summary>
+    static readonly byte[] Lines = [200, 130, 215, 90, 170];
+
     public static Region Paint(Atlas atlas, SKColor light, SKColor dark, Shine shine) => atlas.Paint(Lanes * Lane, Height, canvas =>
     {
         var random = new Random(7);
-        using var ground = new SKPaint();
-        ground.Shader = SKShader.CreateLinearGradient(default, new(0, Height),
-            [light.Towards(dark, 0.5f), light.Towards(dark, 0.3f), light.Towards(dark, 0.12f), light.Towards(dark, 0.24f), light,
-                light.Towards(dark, 0.6f)],
-            [Along(0.1f), Along(0.42f), Along(shine.Fall + 0.04f), Along(1.25f), Along(2.3f), Along(4.2f)], SKShaderTileMode.Clamp);
-        canvas.DrawRect(0, 0, Lanes * Lane, Height, ground);
         for (var lane = 0; lane < Lanes; lane++, canvas.Translate(Lane, 0))
         {
+            PaintGround(canvas, light.Towards(dark, Depths[lane]), dark, TipOf(light, dark), shine);
             PaintStrands(canvas, light, dark, random);
             shine.Paint(canvas, Lane, Height, Gloss(light), random);
             // A drawn line along both edges parts one strand from the next.
-            Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(200));
-            Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(200));
+            Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(Lines[lane]));
+            Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(Lines[(lane + 2) % Lanes]));
         }
     });
+
+    static void PaintGround(SKCanvas canvas, SKColor light, SKColor dark, SKColor tip, Shine shine)
+    {
+        using var ground = new SKPaint();
+        ground.Shader = SKShader.CreateLinearGradient(default, new(0, Height),
+            [light.Towards(dark, 0.5f), light.Towards(dark, 0.3f), light.Towards(dark, 0.12f), light.Towards(dark, 0.24f), light,
+                light.Towards(tip, 0.3f), light.Towards(tip, 0.8f)],
+            [Along(0.1f), Along(0.42f), Along(shine.Fall + 0.04f), Along(1.25f), Along(2.3f), Along(4.2f), Tip],
+            SKShaderTileMode.Clamp);
+        canvas.DrawRect(0, 0, Lane, Height, ground);
+    }
+
+    /// <summary>
+    /// Tips lean to the hue on the far side of the dark colour: red hair to rose, blue to violet, blond to copper.
+    /// </summary>
+    static SKColor TipOf(SKColor light, SKColor dark)
+    {
+        light.ToHsv(out var hue, out var saturation, out var value);
+        dark.ToHsv(out var darkHue, out var darkSaturation, out var darkValue);
+        var turn = (darkHue - hue + 540) % 360 - 180;
+        var lean = Math.Clamp(turn * 1.5f, -34, 34);
+        return SKColor.FromHsv((hue + lean + 360) % 360, float.Lerp(saturation, darkSaturation, 0.6f),
+            float.Lerp(value, darkValue, 0.35f));
+    }
 
     /// <summary>
     /// Two partings of uneven distance, each with a lit edge beside it, and hairs that run free between them.

@@ -31,6 +31,15 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>Swings to both sides, and in and out, on the way down.</summary>
     public float Wave { get; init; }
 
+    /// <summary>How far it bends to the left in its upper half and to the right in its lower one.</summary>
+    public float Bend { get; init; }
+
+    /// <summary>The fall at which it begins.</summary>
+    public float From { get; init; } = 0.01f;
+
+    /// <summary>The share over which it widens from a point, if it lies on other strands.</summary>
+    public float Widen { get; init; }
+
     public int Steps { get; init; } = 12;
 
     public virtual IEnumerable<Lock> Strands => [this];
@@ -44,15 +53,17 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         for (var step = 0; step <= Steps; step++)
         {
             var t = ShareAt((float)step / Steps, surface);
-            var fall = float.Lerp(0.01f, To, t);
+            var fall = float.Lerp(From, To, t);
             var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
             var waves = Wave * Easing.Step(0.2f, 0.55f, t);
-            var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing;
+            var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing + Bend * MathF.Sin(MathF.Tau * t);
             var taper = 1 - MathF.Pow(MathF.Max(0, 1 - (1 - t) / Point), 2.1f);
             var grown = t < Root ? MathF.Sqrt(t / Root) : 1;
-            taper *= grown;
+            var widened = t < Widen ? t / Widen : 1;
+            taper *= grown * widened;
             var body = MathF.Min(0.036f, Width * 0.0012f) * taper * Easing.Step(-0.2f, 0.4f, fall);
-            var rise = Lift * grown * Easing.Step(-0.3f, 0.35f, fall) + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
+            var lift = Lift * grown * float.Lerp(0.6f, 1, widened) * Easing.Step(-0.3f, 0.35f, fall);
+            var rise = lift + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
             for (var column = 0; column < Columns; column++)
             {
                 // Edge, ridge, edge; the last column closes the underside.
@@ -61,7 +72,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 var at = angle + s * Width / 2 * taper;
                 var ridge = isUnder ? -0.3f * body : body;
                 var position = surface.At(float.DegreesToRadians(at), fall, rise + (s == 0 ? ridge : 0));
-                var uv = HairPaint.Uv(lane, s, surface.Along(fall));
+                var uv = HairPaint.Uv(lane, s, float.Lerp(surface.Along(fall), HairPaint.Tip, Easing.Step(0.72f, 1.05f, t)));
                 mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
                 ref var vertex = ref mesh.Span[^1];
                 vertex.Influences = hold(at, fall);
@@ -77,13 +88,17 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             for (var column = 0; column < Columns; column++)
             {
                 var here = step * Columns + column;
+                // What lies on the skull has no outline yet, and nobody sees its underside.
+                if (column >= 2 && surface is Curtain && mesh.Vertices[here + Columns].Outline == 0)
+                    continue;
                 var next = step * Columns + (column + 1) % Columns;
                 mesh.Quad(here, here + Columns, next + Columns, next);
             }
         // The light falls on the hair as a whole first and on the single strand second.
         var index = 0;
         return mesh.Smooth()
-            .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, 0.42f)) });
+            .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, 0.42f)) })
+            .DropUnused();
     }
 
     // Long hair needs its steps where it bends around the skull, short hair towards its tip.
@@ -95,7 +110,18 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
 sealed record Pair(float Angle, float Width, float To, float Sway = 0, float Lift = 0.02f) : Lock(Angle, Width, To, Sway, Lift)
 {
     public override IEnumerable<Lock> Strands =>
-        [this, this with { Angle = -Angle, Sway = -Sway, Hook = -Hook, Wave = -Wave, To = To * (1 + 0.025f * MathF.Sin(Angle)) }];
+    [
+        this,
+        this with
+        {
+            Angle = -Angle,
+            Sway = -Sway,
+            Hook = -Hook,
+            Wave = -Wave,
+            Bend = -Bend,
+            To = To * (1 + 0.025f * MathF.Sin(Angle)),
+        },
+    ];
 }
 
 /// <summary>A strand that stands free of the head, along a path of its own.</summary>

@@ -33,6 +33,7 @@ sealed record Shine(float Fall = 0.70f, float Thickness = 0.09f) : IHairLine
     {
         const float GlowThickness = 0.22f;
         var middle = Point > 0 ? Fall + 0.06f * (random.NextSingle() - 0.5f) : Fall;
+        var shares = Breaks(width, random);
         for (var x = 0; x < width; x++)
         {
             var across = (x + 0.5f) / width;
@@ -41,12 +42,26 @@ sealed record Shine(float Fall = 0.70f, float Thickness = 0.09f) : IHairLine
             PaintColumn(canvas, x, height, fall, GlowThickness, gloss, Glow * (0.5f + 0.5f * taper));
             if (Hairs > 0)
                 continue;
-            PaintColumn(canvas, x, height, fall, Thickness * taper, gloss, 1);
+            PaintColumn(canvas, x, height, fall, Thickness * taper * shares[x], gloss, MathF.Min(1, 0.5f + 0.5f * shares[x]));
             if (Echo > 0)
-                PaintColumn(canvas, x, height, fall + Echo, 0.45f * Thickness * taper, gloss, 0.7f);
+                PaintColumn(canvas, x, height, fall + Echo, 0.45f * Thickness * taper * shares[x], gloss, 0.7f);
         }
         if (Hairs > 0)
             PaintHairs(canvas, width, height, middle, gloss, random);
+    }
+
+    /// <summary>Hairs run through the band and break it: how much of it is left at each pixel of a strand's width.</summary>
+    static float[] Breaks(float width, Random random)
+    {
+        var shares = new float[(int)width];
+        for (float from = 0, to; from < width; from = to)
+        {
+            to = from + float.Lerp(10, 34, random.NextSingle());
+            var share = float.Lerp(0.7f, 1.6f, random.NextSingle());
+            for (var x = (int)from; x < MathF.Min(to, width); x++)
+                shares[x] = share * MathF.Sqrt(MathF.Sin(MathF.PI * Math.Clamp((x + 0.5f - from) / (to - from), 0.04f, 0.96f)));
+        }
+        return shares;
     }
 
     /// <summary>One column of pixels of a band, which fades upwards and downwards.</summary>

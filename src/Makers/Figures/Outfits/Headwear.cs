@@ -20,13 +20,13 @@ sealed record Hat(float Crown, float Brim) : Piece
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         var seat = Matrix4x4.CreateTranslation(0, 0.27f, 0) * Matrix4x4.CreateRotationZ(-Lean * MathF.PI / 180)
             * Matrix4x4.CreateRotationX(-Back * MathF.PI / 180) * Matrix4x4.CreateTranslation(0, 0.60f, -0.02f);
-        const float Width = 0.43f, Depth = 0.45f;
+        const float Width = 0.45f, Depth = 0.485f;
         var crown = Mesh.Sheet(20, 6, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var size = MathF.Pow(MathF.Sin(v * MathF.PI / 2), 0.7f) * (1 + Puff * MathF.Sin(v * v * MathF.PI));
             var height = MathF.Cos(v * v * MathF.PI / 2) * (1.1f - 0.25f * v);
-            return new(sin * Width * size, (height - 0.05f) * Crown * (1 + 0.12f * cos * height), cos * Depth * size);
+            return new(sin * Width * size, (height - 0.05f) * Crown * (1 + 0.12f * cos * size * height), cos * Depth * size);
         });
         var brim = Mesh.Sheet(36, 3, (u, v) =>
         {
