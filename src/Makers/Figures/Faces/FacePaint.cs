@@ -88,6 +88,7 @@ sealed class FacePaint
             canvas.Glow(0.205f * side, 0.245f, 0.120f, 0.055f, Rose, 0.26f * traits.Blush);
             canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
         }
+        PaintForms(canvas, traits, shade);
         PaintShadowOfHair(canvas, shade, strands, shadow, traits.Sag);
         canvas.Glow(0, traits.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
@@ -103,6 +104,20 @@ sealed class FacePaint
         PaintMarks(canvas, traits, shade);
         if (traits.Wrinkles > 0)
             PaintWrinkles(canvas, skin, shade, traits.Wrinkles);
+    }
+
+    /// <summary>What turns away from the light: the cheeks towards the jaw, one side of the nose, the hollow below the lips.</summary>
+    static void PaintForms(SKCanvas canvas, FaceTraits traits, SKColor shade)
+    {
+        var youth = 1 - traits.Sag;
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            canvas.Glow(0.330f * side, 0.200f, 0.090f, 0.200f, shade, 0.75f * youth);
+            canvas.Glow(0.215f * side, 0.050f, 0.120f, 0.085f, shade, 0.60f * youth);
+        }
+        canvas.Glow(-0.022f, HeadShape.NoseHeight + 0.060f, 0.020f, 0.080f, shade, 0.48f * youth);
+        canvas.Glow(0.002f, HeadShape.NoseHeight - 0.018f, 0.024f, 0.010f, shade.Darker(0.95f), 0.8f * youth);
+        canvas.Glow(0, traits.MouthHeight - 0.040f, 0.034f, 0.010f, shade.Darker(0.95f), 0.7f * youth);
     }
 
     /// <summary>The shade beside the bridge of a grown-up's nose, and the line below its wings.</summary>
