@@ -134,7 +134,7 @@ sealed class FacePaint
     /// </summary>
     static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
-        var line = shade.Darker(0.78f).Towards(Rose, 0.2f);
+        var line = shade.Darker(0.70f).Towards(Rose, 0.2f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             canvas.Glow(0.235f * side, 0.185f, 0.060f, 0.060f, shade, 0.20f * depth);
@@ -147,7 +147,7 @@ sealed class FacePaint
         }
         (float X, float Y, float ToX, float ToY, float Width, float Bow, int Strength)[] lines =
         [
-            (0.062f, 0.220f, 0.112f, 0.136f, 0.0085f, 0.016f, 215),
+            (0.062f, 0.220f, 0.112f, 0.136f, 0.0090f, 0.016f, 240),
             (0.106f, 0.282f, 0.220f, 0.282f, 0.0080f, 0.018f, 185),
             (0.274f, 0.350f, 0.314f, 0.366f, 0.0075f, -0.003f, 190), (0.276f, 0.332f, 0.318f, 0.330f, 0.0075f, 0.001f, 190),
             (0.268f, 0.314f, 0.302f, 0.296f, 0.0075f, 0.004f, 190),
