@@ -75,6 +75,8 @@ sealed partial class Face
     List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, bool isSmall)
     {
         var boldness = (isSmall ? 1.6f : 1) * (1 + 0.5f * face.BrowPress);
+        // Brows of the old have no edge where they begin.
+        var softness = 0.11f * traits.Sag;
         var line = new List<(Vector2, Vector2)>();
         for (var step = 0; step <= 8; step += isSmall ? 2 : 1)
         {
@@ -85,7 +87,8 @@ sealed partial class Face
                 0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
                     + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * (inner * inner - 0.35f));
-            var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * (0.16f + 0.82f * t)), 0.7f) * (1 - 0.3f * t);
+            var along = 0.16f - softness + (0.82f + softness) * t;
+            var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * along), 0.7f) * (1 - 0.3f * t);
             line.Add((position - new Vector2(0, width / 2), position + new Vector2(0, width / 2)));
         }
         return line;

@@ -36,7 +36,7 @@ sealed class FacePaint
     public FacePaint(Atlas atlas, FaceTraits traits, SKColor skin, SKColor eyes, SKColor hair, Mesh strands, float shadow,
         IEnumerable<Stubble> stubble, SKColor beard)
     {
-        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f - 0.25f * traits.Wrinkles);
+        var lash = hair.Darker(0.36f).Towards(new(0x30, 0x16, 0x22), 0.6f + 0.15f * traits.Sag);
         var shade = skin.Towards(new(0xE6, 0x86, 0x84), 0.40f);
         var warm = lash.Towards(new(0xC0, 0x54, 0x54), 0.6f);
         Skin = atlas.Paint(512, 512, canvas => PaintFace(canvas, 512));
@@ -51,11 +51,9 @@ sealed class FacePaint
         Water = atlas.Paint(16, 16, canvas =>
             canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
                 new(0x44, 0x8C, 0xD4)));
-        // Years make an iris paler, and dim the light at its bottom.
-        var iris = eyes.Towards(new(0xA8, 0xA8, 0xB4), 0.30f * traits.Sag);
-        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, iris, traits.Pupil, glow: 0.95f * (1 - 0.45f * traits.Sag)));
+        Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes, traits.Pupil));
         White = atlas.Paint(16, 128, PaintWhite);
-        var lips = new SKColor(0xA8, 0x50, 0x54).Towards(shade.Darker(0.62f), 0.6f * traits.Sag);
+        var lips = new SKColor(0xA8, 0x50, 0x54).Towards(shade.Darker(0.62f), 0.2f * traits.Sag);
         Mouth = atlas.Paint(128, 64, canvas => PaintMouth(canvas, lips));
         Lash = atlas.Paint(64, 16,
             canvas => canvas.GradientAcross(64, 16, warm, lash, lash, lash, lash, lash.Towards(warm, 0.5f)));
@@ -132,7 +130,7 @@ sealed class FacePaint
             line.WithAlpha((byte)(230 * size)), bow: 0.010f);
     }
 
-    /// <summary>The wings of a nose that has grown broad, and the light on its tip.</summary>
+    /// <summary>The wings of a nose that has grown broad, and its rosy tip with the light on it.</summary>
     static void PaintNostrils(SKCanvas canvas, SKColor shade, float size)
     {
         const float Tip = HeadShape.NoseHeight;
@@ -141,33 +139,33 @@ sealed class FacePaint
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line,
                 bow: 0.016f * side);
-        canvas.Glow(-0.006f, Tip + 0.014f, 0.016f, 0.016f, SKColors.White, 0.4f * size);
+        canvas.Glow(0, Tip + 0.006f, 0.056f, 0.040f, Rose, 0.34f * size);
+        canvas.Glow(-0.006f, Tip + 0.016f, 0.016f, 0.014f, SKColors.White, 0.6f * size);
     }
 
     /// <summary>
-    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose around the mouth, and
-    /// fine lines.
+    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose to the mouth, and the
+    /// lines of laughter beside the eyes. The forehead stays smooth.
     /// </summary>
     static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
-        var line = shade.Darker(0.74f);
+        var line = shade.Darker(0.70f).Towards(Rose, 0.2f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            canvas.Glow(0.235f * side, 0.185f, 0.060f, 0.060f, shade, 0.55f * depth);
-            canvas.Glow(0.165f * side, 0.288f, 0.078f, 0.020f, shade.Darker(0.94f), 0.60f * depth);
+            canvas.Glow(0.235f * side, 0.185f, 0.060f, 0.060f, shade, 0.20f * depth);
+            canvas.Glow(0.165f * side, 0.288f, 0.078f, 0.020f, shade.Darker(0.94f), 0.35f * depth);
             // Temples sink, and lie in the shade of the hair.
-            canvas.Glow(0.350f * side, 0.450f, 0.075f, 0.150f, shade, 0.65f * depth);
+            canvas.Glow(0.350f * side, 0.450f, 0.075f, 0.150f, shade, 0.40f * depth);
             // What hangs over the fold catches the light, and throws its shade below.
-            canvas.Glow(0.082f * side, 0.165f, 0.022f, 0.055f, shade, 0.70f * depth);
+            canvas.Glow(0.082f * side, 0.165f, 0.022f, 0.045f, shade, 0.40f * depth);
             canvas.Glow(0.135f * side, 0.155f, 0.036f, 0.042f, skin.Towards(SKColors.White, 0.3f), 0.45f * depth);
         }
         (float X, float Y, float ToX, float ToY, float Width, float Bow, int Strength)[] lines =
         [
-            (0.052f, 0.226f, 0.112f, 0.122f, 0.0075f, 0.017f, 185), (0.094f, 0.098f, 0.090f, 0.062f, 0.0055f, 0.005f, 120),
-            (0.094f, 0.292f, 0.232f, 0.296f, 0.0075f, 0.022f, 190),
-            (0.270f, 0.356f, 0.306f, 0.376f, 0.0055f, -0.003f, 140), (0.272f, 0.338f, 0.312f, 0.336f, 0.0055f, 0, 140),
-            (0.266f, 0.320f, 0.300f, 0.298f, 0.0055f, 0.003f, 140),
-            (0, 0.580f, 0.150f, 0.570f, 0.0060f, -0.012f, 105), (0, 0.632f, 0.120f, 0.626f, 0.0050f, -0.009f, 75),
+            (0.062f, 0.220f, 0.112f, 0.136f, 0.0090f, 0.016f, 240),
+            (0.106f, 0.282f, 0.220f, 0.282f, 0.0080f, 0.018f, 185),
+            (0.274f, 0.350f, 0.314f, 0.366f, 0.0075f, -0.003f, 190), (0.276f, 0.332f, 0.318f, 0.330f, 0.0075f, 0.001f, 190),
+            (0.268f, 0.314f, 0.302f, 0.296f, 0.0075f, 0.004f, 190),
         ];
         foreach (var (x, y, toX, toY, width, bow, strength) in lines)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
@@ -226,7 +224,7 @@ sealed class FacePaint
         canvas.DrawPath(path, paint);
     }
 
-    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil, float glow)
+    static void PaintIris(SKCanvas canvas, SKColor colour, float pupil)
     {
         canvas.Scale(256);
         var deep = colour.Darker(0.36f).Towards(new(0x28, 0x14, 0x3C), 0.4f);
@@ -241,7 +239,7 @@ sealed class FacePaint
             [0, 0.32f, 0.6f, 1], SKShaderTileMode.Clamp);
         canvas.DrawOval(0.5f, 0.5f, 0.455f, 0.465f, paint);
         paint.Shader = null;
-        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, glow);
+        canvas.Glow(0.5f, 0.84f, 0.32f, 0.15f, bright, 0.95f);
         for (var ray = 0; ray < 11; ray++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (0.1f + 0.8f * ray / 10));
