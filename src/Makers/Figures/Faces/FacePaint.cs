@@ -115,7 +115,7 @@ sealed class FacePaint
         }
         canvas.Glow(-0.022f, HeadShape.NoseHeight + 0.060f, 0.020f, 0.080f, shade, 0.48f * youth);
         canvas.Glow(0.002f, HeadShape.NoseHeight - 0.018f, 0.024f, 0.010f, shade.Darker(0.95f), 0.8f * youth);
-        canvas.Glow(0, traits.MouthHeight - 0.040f, 0.034f, 0.010f, shade.Darker(0.95f), 0.7f * youth);
+        canvas.Glow(0, traits.MouthHeight - 0.040f, 0.034f, 0.010f, shade, 0.3f * youth);
     }
 
     /// <summary>The shade beside the bridge of a grown-up's nose, and the line below its wings.</summary>
