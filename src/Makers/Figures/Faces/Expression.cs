@@ -75,8 +75,13 @@ readonly record struct Expression()
     /// <summary>How much room an expression leaves for the way in which somebody bears her grief, from 0 to 1.</summary>
     public float Grief { get; init; }
 
+    /// <summary>The same for the way in which she shows her joy.</summary>
+    public float Joy { get; init; }
+
     /// <summary>The expression as a face with these traits wears it.</summary>
-    public Expression On(FaceTraits traits)
+    public Expression On(FaceTraits traits) => Grieving(traits).Glad(traits.Joy);
+
+    Expression Grieving(FaceTraits traits)
     {
         var way = traits.Grief;
         var held = Held(traits.Restraint);
@@ -100,6 +105,25 @@ readonly record struct Expression()
             MouthWaver = held.MouthWaver + 0.0018f * pressed,
             MouthPress = pressed,
             Sore = Sore * way.Red,
+        };
+    }
+
+    /// <summary>Eyes that stay open in joy are narrowed from below, and their light is larger.</summary>
+    Expression Glad(Joy way)
+    {
+        var eyes = Joy * way.Eyes;
+        var grin = Joy * way.Grin;
+        return this with
+        {
+            LeftLid = LeftLid + eyes * (1 - 0.4f * MathF.Max(0, grin)),
+            RightLid = RightLid + eyes * (1 + 0.4f * MathF.Min(0, grin)),
+            Squint = Squint + 0.018f * MathF.Min(1, eyes),
+            Iris = Iris + 0.06f * eyes,
+            Wet = Wet + 0.5f * eyes,
+            BrowTilt = BrowTilt + 0.05f * Joy * way.Brows,
+            MouthOpen = MouthOpen * (1 + Joy * way.Laugh),
+            MouthCurve = MouthCurve + 0.014f * Joy * MathF.Max(0, -way.Laugh),
+            MouthSkew = MouthSkew + 0.012f * grin,
         };
     }
 
@@ -145,7 +169,7 @@ readonly record struct Expression()
         ("N", new() { MouthWidth = 0.034f, MouthCurve = 0.001f }),
         ("smile", new() { Squint = 0.026f, MouthWidth = 0.064f, MouthCurve = 0.027f, BrowHeight = 0.014f }),
         ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.020f, MouthWidth = 0.068f,
-            MouthOpen = 0.060f, MouthCurve = 0.018f, Reserve = 1 }),
+            MouthOpen = 0.060f, MouthCurve = 0.018f, Reserve = 1, Joy = 1 }),
         ("worry", new() { LeftLid = 1.06f, RightLid = 1.06f, Droop = 0.016f, Squint = 0.006f, Iris = 0.88f, BrowTilt = 0.080f,
             BrowPress = 0.3f, BrowHeight = 0.014f, MouthWidth = 0.040f, MouthOpen = 0.020f, MouthFlat = 0,
             MouthCurve = -0.014f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.3f }),

@@ -74,6 +74,7 @@ public sealed record FaceTraits
     public float Restraint { get; init; }
 
     public Grief Grief { get; init; } = new();
+    public Joy Joy { get; init; } = new();
 
     /// <summary>How deep the lines are that years draw around eyes and mouth, from 0 to 1.</summary>
     public float Wrinkles { get; init; }
