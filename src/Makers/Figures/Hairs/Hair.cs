@@ -56,7 +56,7 @@ static class Hair
     /// <summary>The smooth ground that strands spring from.</summary>
     static Mesh Cap() =>
         Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, MathF.Max(0.005f, v * Hairline[MathF.Abs(u * 2 - 1) * 180]), -0.008f))
-        .Change(vertex => vertex with { Uv = HairPaint.Uv(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = 1 });
+        .Change(vertex => vertex with { Uv = HairPaint.Uv(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = Easing.Step(0, 0.3f, vertex.Uv.Y) });
 
     /// <summary>Strands that come round from the left and the right in turn and dive below each other in the middle, in a row of Vs.</summary>
     static Mesh Plait(Tail tail, Func<float, float, Influences> hold)

@@ -17,7 +17,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     const int Columns = 4;
 
     /// <summary>How far a strand's own form turns the light on it, where 0 is that of the hair as a whole.</summary>
-    const float Relief = 0.3f;
+    const float Relief = 0.2f;
 
     /// <summary>How deep a lock is parted beside a point of its own, as a share of its length.</summary>
     const float Depth = 0.15f;

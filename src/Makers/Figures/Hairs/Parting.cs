@@ -22,7 +22,7 @@ sealed record Parting(float Angle, float Length) : IHairLine
         if (fall is 0 or >= Reach)
             return position;
         // Strands come out of the skin there: lifted off it, one would see below them and out behind the head.
-        radius = float.Lerp(1.035f + 0.2f * (radius - 1), radius, Easing.Step(0.1f, 0.65f, fall));
+        radius = float.Lerp(1.035f + MathF.Min(0.2f, 2 * fall) * (radius - 1), radius, Easing.Step(0.1f, 0.65f, fall));
         var around = Vector2.Normalize(new(ball.X, ball.Z));
         var (aside, ahead) = MathF.SinCos(float.DegreesToRadians(Angle));
         var line = new Vector2(aside, ahead);
