@@ -145,7 +145,6 @@ sealed class Figure
             {
                 ["gleam"] = Text(float.Lerp(Palest(hairLight), Palest(HairPaint.Gloss(hairLight)), 0.5f)),
                 ["shade"] = stain.Towards(new(0xF0, 0xE0, 0xFF), 0.34f).Hex(),
-                ["soft"] = "0.05",
                 ["outlineColor"] = stain.Darker(0.72f).Hex(),
             },
         };

@@ -55,10 +55,22 @@ static class Hair
 
     /// <summary>The smooth ground that strands spring from.</summary>
     static Mesh Cap() =>
-        Mesh.Sheet(20, 8, (u, v) => Skull.At((u * 2 - 1) * MathF.PI, MathF.Max(0.005f, v * Hairline[MathF.Abs(u * 2 - 1) * 180]), -0.008f))
-        .Change(vertex => vertex with { Uv = HairPaint.Uv(0, 0, 0.1f), Shade = 1 - 0.8f * vertex.Uv.Y, Outline = Easing.Step(0, 0.3f, vertex.Uv.Y) });
+        Mesh.Sheet(20, 8, (u, v) =>
+        {
+            // It begins beside the crown, so that a parting knows where to move each point.
+            var fall = MathF.Max(0.005f, v * Hairline[MathF.Abs(u * 2 - 1) * 180]);
+            return Skull.At((u * 2 - 1) * MathF.PI, fall, -0.008f);
+        })
+        .Change(vertex => vertex with
+        {
+            Uv = HairPaint.Uv(0, 0, 0.1f),
+            Shade = 1 - 0.8f * vertex.Uv.Y,
+            Outline = Easing.Step(0, 0.3f, vertex.Uv.Y),
+        });
 
-    /// <summary>Strands that come round from the left and the right in turn and dive below each other in the middle, in a row of Vs.</summary>
+    /// <summary>
+    /// Strands that come round from the left and the right in turn. Each dives below the next one in the middle, so that they form Vs.
+    /// </summary>
     static Mesh Plait(Tail tail, Func<float, float, Influences> hold)
     {
         const float Woven = 0.8f;
@@ -75,18 +87,18 @@ static class Hair
                 return tail.Path[place] + (tail.NormalAt(side, place) * aside + tail.NormalAt(0, place) * ahead) * radius;
             }
             var strand = new Path3(At(-0.75f, 0.15f, -0.2f), At(-0.1f, 0.66f, 0), At(0.55f, 0.5f, 0.3f), At(1.7f, -0.5f, 0.15f));
-            mesh.Append(Strand(strand, new((0, radius * 0.1f), (0.4f, radius * 0.52f), (0.7f, radius * 0.46f), (1, 0)), 5, 6, fine: 2.4f)
-                .Bind(_ => hold(0, fall)));
+            var thickness = new Curve((0, radius * 0.1f), (0.4f, radius * 0.52f), (0.7f, radius * 0.46f), (1, 0));
+            mesh.Append(Strand(strand, thickness, sides: 5, steps: 6, lanes: 2.4f).Bind(_ => hold(0, fall)));
         }
         var tuft = new Path3(tail.Path[Woven - 0.03f], tail.Path[(1 + Woven) / 2], tail.Path[1]);
         return mesh.Append(Strand(tuft, new((0, 0.045f), (0.45f, tail.Radius[1]), (1, 0)), 6, 6).Bind(_ => hold(0, 0.9f)));
     }
 
-    /// <param name="fine">How many painted strands it shows.</param>
-    static Mesh Strand(Path3 path, Curve radius, int sides, int steps, float fine = 0.9f) => Mesh.Tube(path, radius, sides, steps)
+    /// <param name="lanes">How many painted strands it shows.</param>
+    static Mesh Strand(Path3 path, Curve radius, int sides, int steps, float lanes = 0.9f) => Mesh.Tube(path, radius, sides, steps)
         .Change(vertex => vertex with
         {
-            Uv = HairPaint.Uv(2, MathF.Sin(vertex.Uv.X * MathF.Tau) * fine, 0.46f + vertex.Uv.Y * 0.16f),
+            Uv = HairPaint.Uv(2, MathF.Sin(vertex.Uv.X * MathF.Tau) * lanes, 0.46f + vertex.Uv.Y * 0.16f),
             Shade = 1 - 0.9f * Easing.Step(0.45f, 0.9f, vertex.Uv.Y),
         });
 }

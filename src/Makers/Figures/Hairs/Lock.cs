@@ -16,10 +16,10 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
 {
     const int Columns = 4;
 
-    /// <summary>How far a strand's own form turns the light on it, where 0 is that of the hair as a whole.</summary>
+    /// <summary>How far the light follows the form of the single strand (1) instead of that of the hair as a whole (0).</summary>
     const float Relief = 0.2f;
 
-    /// <summary>How deep a lock is parted beside a point of its own, as a share of its length.</summary>
+    /// <summary>How far above its tip a second point parts from a lock, as a share of the lock's length.</summary>
     const float Depth = 0.15f;
 
     /// <summary>The share of its length over which it narrows.</summary>
@@ -46,17 +46,15 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>The share over which it widens from a point, if it lies on other strands.</summary>
     public float Widen { get; init; }
 
-    public int Steps { get; init; } = 12;
-
-    public virtual IEnumerable<Lock> Strands => [this];
-
-    /// <summary>
-    /// A point of its own that parts from it on its left: its tip's distance from the lock's tip, as a share of the length.
-    /// </summary>
+    /// <summary>If above 0, a second point parts from it on its left and ends that share of its length above the tip.</summary>
     public float Left { get; init; }
 
     /// <summary>The same on its right.</summary>
     public float Right { get; init; }
+
+    public int Steps { get; init; } = 12;
+
+    public virtual IEnumerable<Lock> Strands => [this];
 
     /// <param name="lane">Which of the painted strands it shows.</param>
     /// <param name="hold">The bones at an angle (in degrees) and a fall.</param>
@@ -86,7 +84,6 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             if (PointAt(side) is > 0 and var end)
                 AddPoint(end, side);
-        // The light falls on the hair as a whole first and on the single strand second.
         var index = 0;
         return mesh
             .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, Relief)) })
@@ -116,12 +113,12 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
         }
 
-        // One triangle, seen from both sides, between the last row that is whole and the first that is parted.
+        // A triangle, seen from both sides, between the last row that is whole and the first that is parted.
         void AddPoint(float end, int side)
         {
             var first = Array.FindIndex(shares, t => Parted(t, side) > 0);
             if (first < 1)
-                throw new InvalidDataException($"The lock at {Angle} has no room for a point that ends at {end} of its length.");
+                throw new InvalidDataException($"The lock at {Angle} is too short for a point that ends at {end} of its length.");
             var edge = (first - 1) * Columns + side + 1;
             Add(end, side, side * 0.9f, Breadth(shares[first - 1]), isUnder: false);
             var tip = mesh.Vertices.Count - 1;
@@ -141,7 +138,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>The share of its length at which the point on a side ends, or 0 if there is none.</summary>
     float PointAt(int side) => (side > 0 ? Left : Right) is > 0 and var distance ? 1 - distance : 0;
 
-    /// <summary>How much of a half's breadth has gone into the point on that side.</summary>
+    /// <summary>How much of the breadth on a side has gone into the point there.</summary>
     float Parted(float t, int side) => side != 0 && PointAt(side) is > 0 and var end && t > end - Depth ? 0.5f : 0;
 
     // Long hair needs its steps where it bends around the skull, short hair towards its tip.
