@@ -65,7 +65,8 @@ static class Hair
         {
             Uv = HairPaint.Uv(0, 0, 0.1f),
             Shade = 1 - 0.8f * vertex.Uv.Y,
-            Outline = Easing.Step(0, 0.3f, vertex.Uv.Y),
+            // Beside a parting it lies close below the strands, and its line would show along the top of the head.
+            Outline = Easing.Step(0.5f, 0.8f, vertex.Uv.Y),
         });
 
     /// <summary>
