@@ -77,6 +77,37 @@ public sealed class FigureTests
         Assert.All(hairline, at => Assert.True(at.Z < head.OnFace(at.X, at.Y).Z, $"the hairline stands off the skin at {at}"));
     }
 
+    /// <summary>Where strands were pushed past each other, they would fold and show their undersides.</summary>
+    [Theory]
+    [InlineData("long")]
+    [InlineData("bob")]
+    [InlineData("braid")]
+    [InlineData("short")]
+    [InlineData("mane")]
+    [InlineData("wavy")]
+    public void Strands_run_on_from_a_parting_without_a_fold(string cut)
+    {
+        var parting = library.Cut(cut).OfType<Parting>().Single();
+        var skull = new Curtain("Skull") { Temples = 0 };
+        var crown = skull.At(0, 0);
+        for (var angle = 0; angle < 360; angle += 5)
+        {
+            var distances = Enumerable.Range(1, 50)
+                .Select(step => Vector3.Distance(crown, parting.Move(skull.At(float.DegreesToRadians(angle), step * 0.02f)))).ToList();
+            Assert.All(distances.Zip(distances.Skip(1)), pair =>
+                Assert.True(pair.First < pair.Second, $"the strand at {angle} turns back to the crown"));
+        }
+    }
+
+    [Fact]
+    public void A_second_point_of_a_lock_is_on_the_other_side_of_its_pair()
+    {
+        var ends = new Pair(30, 20, 1.2f) { Left = 0.1f }.Strands.Select(strand =>
+            strand.Build(new Curtain("Front"), 0, (_, _) => default).Vertices[^1].Position).ToList();
+        var axis = new Curtain("Front").At(float.DegreesToRadians(30), 1.1f);
+        Assert.True(ends[0].X > axis.X && ends[1].X < -axis.X, $"{ends[0]} and {ends[1]} beside {axis}");
+    }
+
     /// <summary>Straight up between the legs, a camera sees cloth that is well below the hips.</summary>
     [Fact]
     public void Nobody_looks_up_a_skirt()

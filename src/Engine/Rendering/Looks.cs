@@ -14,7 +14,7 @@ static class Looks
         ["cloth"] = "_SKELLAN_FOG SOFT_SHADOWS shade=#D4C8E4 edge=0.58 soft=0.015 round=0.22 rim=1 receive=0.6 outline=1.25",
         ["skin"] = "_SKELLAN_FOG SKIN shade=#F4DCDC edge=0.52 soft=0.1 round=0.25 rim=0 receive=0 outline=1.3 outlineColor=#A8605C",
         ["face"] = "_SKELLAN_FOG SKIN FACE shade=#F4DCDC edge=0.4 soft=0.16 round=0.12 rim=0 receive=0 outline=1.4 outlineColor=#A8605C",
-        ["hair"] = "_SKELLAN_FOG HAIR shine=0.35 shade=#B9A4CE edge=0.58 soft=0.02 round=0.2 rim=0.8 receive=0 outline=1.15",
+        ["hair"] = "_SKELLAN_FOG HAIR shine=0.35 shade=#B9A4CE edge=0.58 soft=0.05 round=0.2 rim=0.8 receive=0 outline=1.15",
         ["metal"] = "_SKELLAN_FOG METAL shine=0.55 shade=#B4B2D2 round=0.3 rim=1 receive=0 outline=1.4",
         ["monster"] = "_SKELLAN_FOG EMBERS shade=#A8A0C8 edge=0.56 soft=0.03 round=0.35 rim=1 shine=0.5 receive=0 outline=1.3",
         ["unlit"] = "UNLIT stain=1 outline=0",

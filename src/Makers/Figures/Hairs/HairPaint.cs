@@ -62,18 +62,18 @@ static class HairPaint
     static void PaintStrands(SKCanvas canvas, SKColor light, SKColor dark, Random random)
     {
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
-        Streak(canvas, Any(40, 60), 0, Any(0.5f, 0.65f), 13, dark.WithAlpha(110));
+        Streak(canvas, Any(40, 60), 0, Any(0.5f, 0.65f), 13, dark.WithAlpha(80));
         for (var streak = 0; streak < 4; streak++)
         {
-            Streak(canvas, Any(12, 88), Any(0.1f, 0.5f), Any(0.9f, 1.3f), Any(2, 4), dark.WithAlpha(70));
-            Streak(canvas, Any(12, 88), Any(0.85f, 1.6f), Any(2.4f, 6), Any(3, 7), dark.WithAlpha(60));
+            Streak(canvas, Any(12, 88), Any(0.1f, 0.5f), Any(0.9f, 1.3f), Any(2, 4), dark.WithAlpha(50));
+            Streak(canvas, Any(12, 88), Any(0.85f, 1.6f), Any(2.4f, 6), Any(4, 9), dark.WithAlpha(45));
             Streak(canvas, Any(12, 88), Any(0.95f, 1.8f), Any(2.2f, 4), Any(3, 6), light.Lighter(0.3f).WithAlpha(110));
         }
         foreach (var x in (ReadOnlySpan<float>)[Any(20, 42), Any(58, 82)])
         {
             var root = Any(0.74f, 1);
-            Streak(canvas, x, root, 14, 4.5f, dark.WithAlpha(170));
-            Streak(canvas, x + 5, root + 0.1f, 6, 3.5f, light.Lighter(0.35f).WithAlpha(150));
+            Streak(canvas, x, root, 14, 4.5f, dark.WithAlpha(120));
+            Streak(canvas, x + 5, root + 0.1f, 6, 3.5f, light.Lighter(0.35f).WithAlpha(110));
         }
     }
 

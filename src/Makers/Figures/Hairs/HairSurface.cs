@@ -68,15 +68,21 @@ sealed record Curtain(string Name) : HairSurface(Name)
 
     public override Vector3 At(float angle, float fall, float lift = 0)
     {
+        var degrees = float.RadiansToDegrees(MathF.Abs(angle));
+        var back = Temples * BesideEyes[degrees] * Easing.Step(0.75f, 1.3f, fall)
+            + Cheeks * BesideCheeks[degrees] * Easing.Step(0.7f, 1.4f, fall);
+        return At(angle, fall, lift, back);
+    }
+
+    /// <param name="back">How far it draws back there.</param>
+    Vector3 At(float angle, float fall, float lift, float back)
+    {
         // A little squarer than an ellipse, as the forehead below it is.
         var (sin, cos) = MathF.SinCos(angle);
         var across = Body.Square(sin, 0.92f);
         var along = Body.Square(cos, 0.92f);
         var width = HalfWidth + lift;
         var depth = (cos > 0 ? Front : Back) + lift;
-        var degrees = float.RadiansToDegrees(MathF.Abs(angle));
-        var back = Temples * BesideEyes[degrees] * Easing.Step(0.75f, 1.3f, fall)
-            + Cheeks * BesideCheeks[degrees] * Easing.Step(0.7f, 1.4f, fall);
         if (fall < 1)
         {
             // The crown, where all strands begin, lies a little behind the top.
@@ -93,10 +99,11 @@ sealed record Curtain(string Name) : HairSurface(Name)
 
     public override Vector3 NormalAt(float angle, float fall)
     {
-        var left = At(angle - 0.05f, fall);
-        var right = At(angle + 0.05f, fall);
-        var above = At(angle, MathF.Max(0.02f, fall - 0.05f));
-        var below = At(angle, fall + 0.05f);
+        // Where it draws back it is hollow, and would lie in its own shade.
+        var left = At(angle - 0.05f, fall, lift: 0, back: 0);
+        var right = At(angle + 0.05f, fall, lift: 0, back: 0);
+        var above = At(angle, MathF.Max(0.02f, fall - 0.05f), lift: 0, back: 0);
+        var below = At(angle, fall + 0.05f, lift: 0, back: 0);
         return fall < 0.03f ? Vector3.UnitY : Vector3.Normalize(Vector3.Cross(below - above, right - left));
     }
 

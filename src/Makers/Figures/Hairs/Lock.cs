@@ -16,6 +16,12 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
 {
     const int Columns = 4;
 
+    /// <summary>How far the light follows the form of the single strand (1) instead of that of the hair as a whole (0).</summary>
+    const float Relief = 0.2f;
+
+    /// <summary>How far above its tip a second point parts from a lock, as a share of the lock's length.</summary>
+    const float Depth = 0.15f;
+
     /// <summary>The share of its length over which it narrows.</summary>
     public float Point { get; init; } = 0.42f;
 
@@ -40,6 +46,12 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>The share over which it widens from a point, if it lies on other strands.</summary>
     public float Widen { get; init; }
 
+    /// <summary>If above 0, a second point parts from it on its left and ends that share of its length above the tip.</summary>
+    public float Left { get; init; }
+
+    /// <summary>The same on its right.</summary>
+    public float Right { get; init; }
+
     public int Steps { get; init; } = 12;
 
     public virtual IEnumerable<Lock> Strands => [this];
@@ -50,40 +62,14 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     {
         var mesh = new Mesh();
         var whole = new List<Vector3>();
-        for (var step = 0; step <= Steps; step++)
-        {
-            var t = ShareAt((float)step / Steps, surface);
-            var fall = float.Lerp(From, To, t);
-            var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
-            var waves = Wave * Easing.Step(0.2f, 0.55f, t);
-            var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing + Bend * MathF.Sin(MathF.Tau * t);
-            var taper = 1 - MathF.Pow(MathF.Max(0, 1 - (1 - t) / Point), 2.1f);
-            var grown = t < Root ? MathF.Sqrt(t / Root) : 1;
-            var widened = t < Widen ? t / Widen : 1;
-            taper *= grown * widened;
-            var body = MathF.Min(0.036f, Width * 0.0012f) * taper * Easing.Step(-0.2f, 0.4f, fall);
-            var lift = Lift * grown * float.Lerp(0.6f, 1, widened) * Easing.Step(-0.3f, 0.35f, fall);
-            var rise = lift + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
+        var shares = Enumerable.Range(0, Steps + 1).Select(step => ShareAt((float)step / Steps, surface)).ToArray();
+        foreach (var t in shares)
             for (var column = 0; column < Columns; column++)
             {
                 // Edge, ridge, edge; the last column closes the underside.
-                var s = column == 3 ? 0 : column - 1;
-                var isUnder = column == 3;
-                var at = angle + s * Width / 2 * taper;
-                var ridge = isUnder ? -0.3f * body : body;
-                var position = surface.At(float.DegreesToRadians(at), fall, rise + (s == 0 ? ridge : 0));
-                var uv = HairPaint.Uv(lane, s, float.Lerp(surface.Along(fall), HairPaint.Tip, Easing.Step(0.72f, 1.05f, t)));
-                mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
-                ref var vertex = ref mesh.Span[^1];
-                vertex.Influences = hold(at, fall);
-                // The edge towards the face lies under the next strand.
-                var shadow = (s > 0) == (Angle > 0) ? 0.2f : 0.62f;
-                var edge = s == 0 ? 0 : shadow;
-                var hidden = Lift <= 0 ? 0.7f * Easing.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
-                vertex.Shade = isUnder ? 0.1f : 1 - hidden;
-                whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
+                var side = column == 3 ? 0 : column - 1;
+                Add(t, side, side * (1 - Parted(t, side)), Breadth(t), isUnder: column == 3);
             }
-        }
         for (var step = 0; step < Steps; step++)
             for (var column = 0; column < Columns; column++)
             {
@@ -94,12 +80,66 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 var next = step * Columns + (column + 1) % Columns;
                 mesh.Quad(here, here + Columns, next + Columns, next);
             }
-        // The light falls on the hair as a whole first and on the single strand second.
+        mesh.Smooth();
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            if (PointAt(side) is > 0 and var end)
+                AddPoint(end, side);
         var index = 0;
-        return mesh.Smooth()
-            .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, 0.42f)) })
+        return mesh
+            .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, Relief)) })
             .DropUnused();
+
+        void Add(float t, int side, float across, float breadth, bool isUnder)
+        {
+            var fall = float.Lerp(From, To, t);
+            var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
+            var waves = Wave * Easing.Step(0.2f, 0.55f, t);
+            var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing + Bend * MathF.Sin(MathF.Tau * t);
+            var body = MathF.Min(0.036f, Width * 0.0012f) * breadth * Easing.Step(-0.2f, 0.4f, fall);
+            var lift = Lift * Grown(t) * float.Lerp(0.6f, 1, Widened(t)) * Easing.Step(-0.3f, 0.35f, fall);
+            var rise = lift + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
+            var at = angle + across * Width / 2 * breadth;
+            var ridge = isUnder ? -0.3f * body : body;
+            var position = surface.At(float.DegreesToRadians(at), fall, rise + (side == 0 ? ridge : 0));
+            var uv = HairPaint.Uv(lane, across, float.Lerp(surface.Along(fall), HairPaint.Tip, Easing.Step(0.72f, 1.05f, t)));
+            mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
+            ref var vertex = ref mesh.Span[^1];
+            vertex.Influences = hold(at, fall);
+            // The edge towards the face lies under the next strand.
+            var shadow = (side > 0) == (Angle > 0) ? 0.06f : 0.28f;
+            var edge = side == 0 ? 0 : shadow;
+            var hidden = Lift <= 0 ? 0.7f * Easing.Step(0.2f, 0.6f, t) : edge * MathF.Min(1, fall * fall);
+            vertex.Shade = isUnder ? 0.1f : 1 - hidden;
+            whole.Add(surface.NormalAt(float.DegreesToRadians(at), fall) * (isUnder ? -1 : 1));
+        }
+
+        // A triangle, seen from both sides, between the last row that is whole and the first that is parted.
+        void AddPoint(float end, int side)
+        {
+            var first = Array.FindIndex(shares, t => Parted(t, side) > 0);
+            if (first < 1)
+                throw new InvalidDataException($"The lock at {Angle} is too short for a point that ends at {end} of its length.");
+            var edge = (first - 1) * Columns + side + 1;
+            Add(end, side, side * 0.9f, Breadth(shares[first - 1]), isUnder: false);
+            var tip = mesh.Vertices.Count - 1;
+            mesh.Span[tip].Normal = whole[tip];
+            mesh.Triangle(edge, edge + Columns, tip);
+            mesh.Triangle(edge, tip, edge + Columns);
+        }
     }
+
+    /// <summary>How broad it is at a share of its length, compared with its widest place.</summary>
+    float Breadth(float t) => (1 - MathF.Pow(MathF.Max(0, 1 - (1 - t) / Point), 2.1f)) * Grown(t) * Widened(t);
+
+    float Grown(float t) => t < Root ? MathF.Sqrt(t / Root) : 1;
+
+    float Widened(float t) => t < Widen ? t / Widen : 1;
+
+    /// <summary>The share of its length at which the point on a side ends, or 0 if there is none.</summary>
+    float PointAt(int side) => (side > 0 ? Left : Right) is > 0 and var distance ? 1 - distance : 0;
+
+    /// <summary>How much of the breadth on a side has gone into the point there.</summary>
+    float Parted(float t, int side) => side != 0 && PointAt(side) is > 0 and var end && t > end - Depth ? 0.5f : 0;
 
     // Long hair needs its steps where it bends around the skull, short hair towards its tip.
     float ShareAt(float step, HairSurface surface) =>
@@ -119,6 +159,8 @@ sealed record Pair(float Angle, float Width, float To, float Sway = 0, float Lif
             Hook = -Hook,
             Wave = -Wave,
             Bend = -Bend,
+            Left = Right,
+            Right = Left,
             To = To * (1 + 0.025f * MathF.Sin(Angle)),
         },
     ];
