@@ -49,6 +49,26 @@ public class TalkTests
     }
 
     [Fact]
+    public async Task Who_listens_closes_her_lips_unless_she_laughs_and_speaks_with_her_own_again()
+    {
+        await using var player = await Story.Play($"""
+            {Two}
+            TALK name=3 ||Joy||ははは
+            TALK name=1 ||Surprise||おや
+            TALK ||||どうした
+            TALK name=1 ||||なんでも
+            """);
+        await player.ReadTo("おや");
+        await player.WaitFor(static () => Shown("chara001", "mouth.surprised") == 1, "her open mouth");
+        await player.ReadTo("どうした");
+        await player.Wait(0.5);
+        Assert.Equal((0, 1), (Shown("chara001", "mouth.surprised"), Shown("chara001", "eyes.surprised")));
+        Assert.Equal(1, Shown("chara003", "mouth.joy"));
+        await player.ReadTo("なんでも");
+        await player.WaitFor(static () => Shown("chara001", "mouth.surprised") == 1, "her open mouth");
+    }
+
+    [Fact]
     public async Task A_line_whose_speaker_is_still_walking_does_not_come_after_a_skip()
     {
         await using var player = await Story.Play($"{Two}\nWAIT |TAP\nTALK name=1 position=L2 ||||おそい");
@@ -58,5 +78,12 @@ public class TalkTests
         await player.SkipScenario();
         await player.Wait(3);
         Assert.Null(Reader.Line);
+    }
+
+    /// <summary>How far a shape of a character's face is shown, from 0 to 1.</summary>
+    static float Shown(string cid, string shape)
+    {
+        var face = Cast.Find(cid)!.Model.AllBelow<MeshRenderer>().First(mesh => mesh.Mesh!.Morphs.Any(morph => morph.Name == shape));
+        return face.Morphs[face.Mesh!.Morphs.Index().Single(morph => morph.Item.Name == shape).Index];
     }
 }

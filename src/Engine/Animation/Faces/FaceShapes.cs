@@ -19,6 +19,13 @@ sealed class FaceShapes
     /// <summary>The share by which the corners of a narrow, round mouth sink. With more it would be pointed.</summary>
     const float Rounded = 0.6f;
 
+    /// <summary>Expressions with parted lips, and those whose closed mouth they have while somebody else speaks.</summary>
+    static readonly Dictionary<string, string> listening = new()
+    {
+        ["surprised"] = "ponder", ["curious"] = "ponder", ["worry"] = "mourn", ["angry"] = "annoyed", ["shout"] = "annoyed",
+        ["scorn"] = "doubt", ["wink"] = "content", ["relieved"] = "content", ["hush"] = Closed
+    };
+
     // These shapes move one part only, and so show which vertices belong to it.
     static readonly string[] ofEyes = ["blinkLeft", "blinkRight"], ofBrows = ["browsUp", "browsDown"],
         ofMouth = ["A", "I", "U", "E", "O", "N"];
@@ -154,6 +161,7 @@ sealed class FaceShapes
             lids = MathF.Max(lids, TakeFromClips());
         var water = 0f;
         var speech = face.Says == Vowel.Closed ? 0 : face.Loudness;
+        var mouth = face.Listens && face.Mouth is not null ? listening.GetValueOrDefault(face.Mouth, face.Mouth) : face.Mouth;
         // Vowels are those of a calm face, which smiles a little: who is sad or angry speaks them with the corners down.
         var sunken = 0f;
         foreach (var shape in shapes)
@@ -163,7 +171,7 @@ sealed class FaceShapes
                 cheeks *= 1 - shape.Reddens;
                 water = shape.Wets * Trembling * (0.5f + 0.5f * MathF.Sin(face.Age * TremblesPerSecond * MathF.Tau));
             }
-            else if (shape.Part == Mouth && shape.Name == face.Mouth)
+            else if (shape.Part == Mouth && shape.Name == mouth)
             {
                 speech *= 1 - shape.Stays;
                 sunken = shape.Sinks * speech * (face.Says is Vowel.U or Vowel.O ? Rounded : 1);
@@ -180,7 +188,7 @@ sealed class FaceShapes
             {
                 Eyes => (shape.Name == face.Eyes ? 1 : 0, 1),
                 Brows => (shape.Name == face.Brows ? 1 : 0, 1),
-                Mouth => ((shape.Name == face.Mouth ? 1 - speech : 0) + (shape.Name == Sunken ? sunken : 0), 1.5f),
+                Mouth => ((shape.Name == mouth ? 1 - speech : 0) + (shape.Name == Sunken ? sunken : 0), 1.5f),
                 Lids => (lids, 3),
                 Cheeks => (cheeks, 1),
                 Water => (water, 1),

@@ -59,6 +59,12 @@ public sealed class FigureFace : Component, ILateUpdate
     /// <summary>The vowel that the mouth shows instead of its expression.</summary>
     public Vowel Says { get; set; }
 
+    /// <summary>
+    /// Whether somebody else speaks. The mouth is then closed in every expression but gasps, laughter and cries: it would seem to
+    /// say the other one's words.
+    /// </summary>
+    public bool Listens { get; set; }
+
     /// <summary>How far the mouth opens for the vowel, from 0 to 1.</summary>
     public float Loudness { get; set; } = 1;
 

@@ -32,12 +32,16 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Connects the mouths of the talkers to the text as it appears, and disconnects those of everybody else.
+    /// Connects the mouths of the talkers to the text as it appears, and disconnects those of everybody else, who listen.
     /// </summary>
     public void ReadyTalking(Func<TextEscapementer?> reveal)
     {
         foreach (var (cid, info) in ModelInfo)
-            info.SimpleAnimatorController?.TextEscapementer = talkers.Contains(cid) ? reveal : null;
+        {
+            var talks = talkers.Contains(cid);
+            info.SimpleAnimatorController?.TextEscapementer = talks ? reveal : null;
+            info.Animator?.Node.Get<FigureFace>()?.Listens = !talks;
+        }
     }
 
     /// <summary>Clears the list of talkers without a line.</summary>
