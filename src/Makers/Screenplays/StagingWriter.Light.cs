@@ -17,7 +17,7 @@ sealed partial class StagingWriter
         ["dim"] = ["150,156,196,255", 0, -25],
         ["lamp"] = ["255,236,210,255", 0, 0, 3],
         ["dawn"] = ["255,234,228,255", 0, 6],
-        [Memory] = ["250,226,200,255", 0, -24],
+        [Memory] = ["255,240,224,255", 0, -8],
     };
 
     bool hasShadows, remembers, hasWeather;
