@@ -153,7 +153,7 @@ public sealed class HandMaker : IContentMaker
             Step("RightGrip", pinching, "karin",
                 taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
             // The right hand that shakes another one, at 0: its thumb is above, and its fingers close from the right.
-            Step("ShakingHand", cupped, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
+            Step("ShakingHand", closing, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
                 * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.42f)),
             // It comes from the lower left, and the hand that lies in it from the far side, at 0.
             Step("TakingHand", taking, "player cold", Matrix4x4.CreateTranslation(0.2f, -1, 7.5f)
