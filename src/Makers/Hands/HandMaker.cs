@@ -27,8 +27,12 @@ public sealed class HandMaker : IContentMaker
     /// The hand in whose hollow things lie, at 0 in the model: its fingers bend around them, and its thumb is at their
     /// side.
     /// </summary>
-    static readonly NearHand cupped = new([[40, 62, 34], [43, 66, 36], [47, 70, 38], [52, 70, 40]],
+    static readonly NearHand cupped = new([[28, 40, 22], [30, 43, 24], [34, 46, 26], [40, 50, 28]],
         [new(-2.1f, 0.7f, -1.6f), new(-4.2f, 2.2f, -4.2f), new(-4.3f, 4.0f, -6.5f), new(-3.3f, 5.0f, -8.0f)], new(-0.8f, 0.1f, 0.4f), isCupped: true);
+
+    /// <summary>The hand into which somebody lays hers: its fingers are below that one, and its thumb is above.</summary>
+    static readonly NearHand taking = new([[14, 24, 16], [16, 26, 18], [18, 30, 20], [22, 34, 22]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.3f, 2.4f, -4.2f), new(-4.2f, 4.7f, -6.1f), new(-2.4f, 5.4f, -7.2f)], new(0.1f, 1, 0.1f), isCupped: true);
 
     /// <summary>The hand on which something wide rests: its fingers are beneath it, and its thumb is at the rim.</summary>
     static readonly NearHand bearing = new([[4, 10, 10], [3, 9, 9], [4, 11, 10], [8, 14, 12]],
@@ -60,18 +64,18 @@ public sealed class HandMaker : IContentMaker
         [new(-2.1f, 0.6f, -1.6f), new(-4.6f, 2.3f, -4.0f), new(-4.7f, 4.4f, -6.6f), new(-3.0f, 6.1f, -8.0f)], new(-0.5f, -0.3f, 0.8f));
 
     /// <summary>
-    /// The hand that writes. The pen leans on it beside the index finger's knuckle, and the thumb holds it from the other
-    /// side.
+    /// The hand that writes. The pen leans on it beside the index finger's knuckle, and the thumb lies over it on the
+    /// side from which one looks.
     /// </summary>
-    static readonly NearHand writing = new([[45, 45, 15], [54, 66, 34], [64, 76, 42], [72, 82, 46]],
-        [new(-2.1f, 0.6f, -1.6f), new(-4.8f, 2.1f, -4.2f), new(-5.1f, 4.4f, -6.7f), new(-3.4f, 6.5f, -9.1f)], new(-0.7f, -0.1f, 0.7f));
+    static readonly NearHand writing = new([[50, 36, 12], [58, 52, 30], [66, 70, 42], [72, 82, 46]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.8f, 2.1f, -4.2f), new(-5.4f, 4.3f, -7.0f), new(-3.7f, 6.2f, -9.8f)], new(-1, 0, 0.4f));
 
     /// <summary>
     /// Where a pen is between its fingers and where it rests on the hand, and how far its nib is from the former, in
     /// centimetres.
     /// </summary>
     static readonly Vector3 grip = new(-2.4f, 6.9f, -10), rest = new(-4.1f, 0.6f, -7.3f);
-    const float ToNib = 4;
+    const float ToNib = 5.4f;
 
     /// <summary>Where something is between thumb and index finger.</summary>
     static readonly Vector3 pinched = (pinching.ThumbTip + pinching.IndexTip) / 2;
@@ -149,8 +153,11 @@ public sealed class HandMaker : IContentMaker
             Step("RightGrip", pinching, "karin",
                 taken * Matrix4x4.CreateRotationZ(MathF.PI + 0.5f) * Matrix4x4.CreateRotationY(0.86f)),
             // The right hand that shakes another one, at 0: its thumb is above, and its fingers close from the right.
-            Step("ShakingHand", cupped, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
+            Step("ShakingHand", closing, "player", Matrix4x4.CreateTranslation(-hollow) * mirrored
                 * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.42f)),
+            // It comes from the lower left, and the hand that lies in it from the far side, at 0.
+            Step("TakingHand", taking, "player cold", Matrix4x4.CreateTranslation(0.2f, -1, 7.5f)
+                * Matrix4x4.CreateRotationY(-0.87f) * Matrix4x4.CreateRotationX(0.44f)),
             // The right hand that writes, with its palm to the left; its pen's nib is at 0. Prefabs lay other pens over this one.
             Step("WritingHand", writing, "player cold riese selene fiona coralie",
                 Matrix4x4.CreateTranslation(ToNib * Vector3.Normalize(rest - grip) - grip) * mirrored

@@ -56,7 +56,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
         return mesh.Change(vertex => vertex with
         {
             Uv = new(MathF.Max(Rosiness(vertex.Position), 0.75f * (1 - vertex.Shade)),
-                Math.Clamp(1.3f - Vector3.Distance(vertex.Position, ThumbTip) / 3, 0, 1)),
+                IsOfThumb(vertex.Position) ? Math.Clamp(1.3f - Vector3.Distance(vertex.Position, ThumbTip) / 3, 0, 1) : 0),
             Shade = float.Lerp(1, vertex.Shade, 0.4f),
         });
     }
@@ -128,6 +128,13 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
             var position = tip + along * (0.32f - v * 1.25f * width / 0.6f) + side * (u * 2 - 1) * half;
             return form.Meet(position + back * 1.2f, -back) + back * 0.03f;
         }).Change(static vertex => vertex with { Outline = 0 });
+    }
+
+    /// <summary>Whether no finger is nearer: where they hold something together, only the thumb has its colour.</summary>
+    bool IsOfThumb(Vector3 position)
+    {
+        var toThumb = Chain(position, thumb.AsSpan(1), 0.98f, 0.88f, 0.70f);
+        return joints.All(finger => Chain(position, finger, 0.8f, 0.8f, 0.8f, 0.6f) > toThumb);
     }
 
     float Rosiness(Vector3 position)
