@@ -39,11 +39,11 @@ public sealed class HandMaker : IContentMaker
         [new(-2.1f, 0.5f, -1.6f), new(-4.7f, 1.3f, -4.2f), new(-6.1f, 2.3f, -6.5f), new(-6.4f, 3.4f, -8.4f)], new(-0.8f, -0.5f, 0.3f), isCupped: true);
 
     /// <summary>
-    /// The hand that holds the other one from below, with its thumb on what lies in that palm. Its fingers hang so low that the other hand
-    /// hides them, and that they don't come through it on their way.
+    /// The hand whose thumb strokes what lies in the other palm. It is spread from the fingers, which hang loosely beyond that palm's edge:
+    /// so one sees two hands, and what is between them.
     /// </summary>
-    static readonly NearHand stroking = new([[-64, 92, 60], [-58, 106, 64], [-54, 120, 68], [-42, 134, 70]],
-        [new(-2.1f, 0.7f, -1.6f), new(-3.6f, 2, -4.6f), new(-3.3f, 3.4f, -7.4f), new(-2.7f, 3.7f, -9.7f)], new(-0.2f, 1, 0.15f));
+    static readonly NearHand stroking = new([[30, 40, 24], [34, 46, 26], [42, 52, 30], [50, 58, 32]],
+        [new(-2.1f, 0.6f, -1.6f), new(-4.9f, 1.9f, -3.8f), new(-7.3f, 3.7f, -5.5f), new(-8.9f, 5.4f, -6.9f)], new(-0.2f, -1, 0.3f));
 
     /// <summary>The fist whose thumb wipes what lies on a table.</summary>
     static readonly NearHand wiping = new([[62, 88, 46], [66, 92, 48], [70, 94, 50], [72, 94, 50]],
@@ -134,10 +134,11 @@ public sealed class HandMaker : IContentMaker
             Step("BearingHand", bearing, "player cold", held),
             Step("ClosedHand", closing, "player", held),
             Step("HoldingHand", holding, "player coralie riese selene", held),
-            // It comes from the right, below the open hand.
+            // It comes from the lower right, above the open hand, with its palm down.
             Step("StrokingHand", stroking, "player cold old baker farmer weaver coralie",
                 Matrix4x4.CreateTranslation(-stroking.ThumbTip) * mirrored
-                    * Matrix4x4.CreateRotationZ(0.25f) * Matrix4x4.CreateRotationY(0.75f) * aboveGrain),
+                    * Matrix4x4.CreateRotationZ(2.8f) * Matrix4x4.CreateRotationY(0.3f) * Matrix4x4.CreateRotationX(0.4f)
+                    * aboveGrain),
             // It comes from the right, with its palm down and its thumb lowest.
             Step("WipingHand", wiping, "player cold farmer coralie healer",
                 Matrix4x4.CreateTranslation(-wiping.ThumbTip) * mirrored

@@ -51,7 +51,7 @@ sealed class NearHand(float[][] curls, Vector3[] thumb, Vector3 thumbBack, bool 
     /// <summary>The skin: u of a vertex is how rosy it is, and v how near to the thumb's tip.</summary>
     public Mesh Skin()
     {
-        var mesh = Form.Skin(new(-9.5f, -5, -20), new(6.5f, 10, 7), Grid);
+        var mesh = Form.Skin(new(-10.5f, -5, -20), new(6.5f, 10, 7), Grid);
         // Between fingers skin is rosy rather than dark.
         return mesh.Change(vertex => vertex with
         {
