@@ -29,6 +29,12 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     public float[] Creases { get; init; } = [];
 
     /// <summary>
+    /// The crook of an elbow or a knee, from which creases run out: how far below the top it lies at both upright edges, and how far apart
+    /// the creases end.
+    /// </summary>
+    public (float At, float Apart) Crook { get; init; }
+
+    /// <summary>
     /// A row of embroidered ornaments: how many, how high above the hem they stand, and how tall they are.
     /// </summary>
     public (int Count, float At, float Size) Ornaments { get; init; }
@@ -60,6 +66,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
             canvas.Stroke(new(at * width, -0.2f * height), new(at * width, 1.5f * height), 1.6f, line.WithAlpha(170));
         foreach (var at in Creases)
             Crease(canvas, at, line.WithAlpha(95));
+        if (Crook.Apart > 0)
+            Bend(canvas, line, top);
         for (var ornament = 0; ornament < Ornaments.Count; ornament++)
             Embroider(canvas, trim, (ornament + 0.5f) / Ornaments.Count);
         Lace(canvas, trim);
@@ -118,6 +126,22 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
             var offset = new SKPoint(Size.Width * 0.07f, Size.Height * (crease % 2 == 0 ? 0.035f : -0.03f));
             canvas.Stroke(new SKPoint(x, y) - offset, new SKPoint(x, y) + offset, Size.Height * 0.013f, colour, bow: 3);
         }
+    }
+
+    /// <summary>Creases that run out from the crook of a joint, aslant around the limb; the longer ones have a lit side.</summary>
+    void Bend(SKCanvas canvas, SKColor line, SKColor top)
+    {
+        // Where each ends, in their distance from the joint, and how far it runs around the limb on either side.
+        foreach (var (end, left, right) in (ReadOnlySpan<(float, float, float)>)[(-2.2f, 0.36f, 0.27f), (0.3f, 0.22f, 0.3f), (2.8f, 0.3f, 0.38f)])
+            foreach (var (edge, reach) in (ReadOnlySpan<(float, float)>)[(0, left), (1, -right)])
+            {
+                var from = new SKPoint((edge - 0.4f * reach) * Size.Width, (Crook.At + 0.05f * end * Crook.Apart) * Size.Height);
+                var to = new SKPoint((edge + reach) * Size.Width, (Crook.At + end * Crook.Apart) * Size.Height);
+                var below = new SKPoint(0, 0.013f * Size.Height);
+                if (MathF.Abs(end) > 1)
+                    canvas.Stroke(from + below, to + below, 0.022f * Size.Height, top.Lighter(0.3f).WithAlpha(70));
+                canvas.Stroke(from, to, 0.015f * Size.Height, line.WithAlpha(200));
+            }
     }
 
     /// <summary>A lozenge between two pairs of leaves, drawn in a box from −1 to 1 across and from 0 up to 1.</summary>
