@@ -12,6 +12,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
 {
     const int BallRows = 3;
 
+    /// <summary>The least pixels along an arm that show a crease as a line.</summary>
+    const int CreasedHeight = 128;
+
     public int Rows { get; init; } = 3;
 
     /// <summary>Gathers the cloth, the more the further it stands off.</summary>
@@ -30,8 +33,11 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
         var ballRows = From == 0 ? BallRows : 0;
         var rings = Rings(arm);
         float Painted(float t) => ((t - From) / (To - From) * Rows + ballRows) / (Rows + ballRows);
-        var cloth = Bunch > 0 && rings.Any(ring => ring.Number is not null)
-            ? Cloth with { Crook = (Painted(arm.Bend), Painted(arm.Bend + Ring.Point) - Painted(arm.Bend)) } : Cloth;
+        var cloth = Bunch == 0 || rings.All(ring => ring.Number is null) ? Cloth : Cloth with
+        {
+            Crook = (Painted(arm.Bend), Painted(arm.Bend + Ring.Point) - Painted(arm.Bend)),
+            Size = (Cloth.Size.Width, Math.Max(Cloth.Size.Height, CreasedHeight)),
+        };
         var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
         {
             var row = v * (Rows + ballRows) - ballRows;
