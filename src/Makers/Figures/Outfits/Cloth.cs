@@ -128,19 +128,22 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
         }
     }
 
-    /// <summary>Creases that run out from the crook of a joint, aslant around the limb; the longer ones have a lit side.</summary>
+    /// <summary>Creases that run out from the crook of a joint, aslant around the limb: shade with a drawn line, the longer ones lit below.</summary>
     void Bend(SKCanvas canvas, SKColor line, SKColor top)
     {
+        var (width, height) = Size;
+        var shade = new SKColor((byte)(top.Red * 0.69f), (byte)(top.Green * 0.65f), (byte)(top.Blue * 0.81f));
         // Where each ends, in their distance from the joint, and how far it runs around the limb on either side.
         foreach (var (end, left, right) in (ReadOnlySpan<(float, float, float)>)[(-2.2f, 0.36f, 0.27f), (0.3f, 0.22f, 0.3f), (2.8f, 0.3f, 0.38f)])
             foreach (var (edge, reach) in (ReadOnlySpan<(float, float)>)[(0, left), (1, -right)])
             {
-                var from = new SKPoint((edge - 0.4f * reach) * Size.Width, (Crook.At + 0.05f * end * Crook.Apart) * Size.Height);
-                var to = new SKPoint((edge + reach) * Size.Width, (Crook.At + end * Crook.Apart) * Size.Height);
-                var below = new SKPoint(0, 0.013f * Size.Height);
+                var from = new SKPoint((edge - 0.4f * reach) * width, (Crook.At + 0.05f * end * Crook.Apart) * height);
+                var way = new SKPoint(1.4f * reach * width, 0.95f * end * Crook.Apart * height);
+                var below = from + new SKPoint(0, 0.016f * height);
                 if (MathF.Abs(end) > 1)
-                    canvas.Stroke(from + below, to + below, 0.022f * Size.Height, top.Lighter(0.3f).WithAlpha(70));
-                canvas.Stroke(from, to, 0.015f * Size.Height, line.WithAlpha(200));
+                    canvas.Stroke(below, below + way, 0.02f * height, top.Lighter(0.3f).WithAlpha(70));
+                canvas.Stroke(from, from + way, 0.026f * height, shade.WithAlpha(220));
+                canvas.Stroke(from, from + new SKPoint(0.8f * way.X, 0.8f * way.Y), 0.011f * height, line.WithAlpha(180));
             }
     }
 

@@ -24,7 +24,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     public bool Open { get; init; }
 
     /// <summary>How deep the creases are in which cloth bunches in the crook of the elbow.</summary>
-    public float Bunch { get; init; } = 0.002f;
+    public float Bunch { get; init; } = 0.0016f;
 
     public override void Wear(Tailor tailor)
     {
@@ -60,7 +60,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
             // Painted trims stay where they would be with even rows.
             var uv = vertex.Uv with { Y = Painted(t) };
             var hollow = Bunch > 0 ? MathF.Max(0, -ring.Crease(uv.X)) : 0;
-            return vertex with { Uv = uv, Shade = float.Lerp(1, Folded(uv, Folds), Gathered(t - arm.Bend)) * (1 - 0.5f * hollow) };
+            return vertex with { Uv = uv, Shade = float.Lerp(1, Folded(uv, Folds), Gathered(t - arm.Bend)) * (1 - 0.25f * hollow) };
         });
         var bones = From > arm.Bend + Ring.Point ? (Func<Vector3, int, Influences>)tailor.Rig.Forearm : tailor.Rig.Arm;
         foreach (var (side, _) in FigureRig.Sides)
@@ -84,7 +84,8 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
             return [.. Enumerable.Range(0, Rows + 1).Select(row => new Ring(float.Lerp(From, To, (float)row / Rows), null))];
         var first = arm.Bend - above * Ring.Point;
         var last = arm.Bend + below * Ring.Point;
-        var before = Math.Clamp((int)MathF.Round(others * (first - From) / (first - From + To - last)), 1, others - 1);
+        // Cloth puffs out above its cuff, and needs more rows there.
+        var before = Math.Clamp((int)MathF.Round(others * (first - From) / (first - From + 1.6f * (To - last))), 1, others - 1);
         return
         [
             .. Enumerable.Range(0, before).Select(row => new Ring(float.Lerp(From, first, (float)row / before), null)),
