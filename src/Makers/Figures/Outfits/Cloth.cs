@@ -141,8 +141,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
                 var way = new SKPoint(1.4f * reach * width, 0.95f * end * Crook.Apart * height);
                 var below = from + new SKPoint(0, 0.016f * height);
                 if (MathF.Abs(end) > 1)
-                    canvas.Stroke(below, below + way, 0.02f * height, top.Lighter(0.3f).WithAlpha(70));
-                canvas.Stroke(from, from + way, 0.026f * height, shade.WithAlpha(220));
+                    canvas.Stroke(below, below + way, 0.02f * height, top.Lighter(0.3f).WithAlpha(110));
+                canvas.Stroke(from, from + way, 0.026f * height, shade.WithAlpha(235));
                 canvas.Stroke(from, from + new SKPoint(0.8f * way.X, 0.8f * way.Y), 0.011f * height, line.WithAlpha(180));
             }
     }

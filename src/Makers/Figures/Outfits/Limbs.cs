@@ -59,8 +59,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
             var t = ring.At(vertex.Uv.X);
             // Painted trims stay where they would be with even rows.
             var uv = vertex.Uv with { Y = Painted(t) };
-            var hollow = Bunch > 0 ? MathF.Max(0, -ring.Crease(uv.X)) : 0;
-            return vertex with { Uv = uv, Shade = float.Lerp(1, Folded(uv, Folds), Gathered(t - arm.Bend)) * (1 - 0.25f * hollow) };
+            return vertex with { Uv = uv, Shade = float.Lerp(1, Folded(uv, Folds), Gathered(t - arm.Bend)) };
         });
         var bones = From > arm.Bend + Ring.Point ? (Func<Vector3, int, Influences>)tailor.Rig.Forearm : tailor.Rig.Arm;
         foreach (var (side, _) in FigureRig.Sides)
@@ -107,7 +106,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
 
         /// <summary>From −1 in a hollow to 1 on a ridge. At the point of the elbow, cloth is drawn smooth.</summary>
         public float Crease(float around) => Number is not { } number ? 0
-            : (number % 2 == 0 ? -1 : 1) * Easing.Step(-0.5f, 0.4f, MathF.Cos(around * MathF.Tau + 0.45f * number))
+            : (number % 2 == 0 ? -1 : 1) * Easing.Step(-0.1f, 0.8f, MathF.Cos(around * MathF.Tau + 0.45f * number))
                 * (1 - 0.2f * Math.Abs(number));
     }
 }
