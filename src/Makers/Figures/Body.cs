@@ -40,8 +40,12 @@ sealed class Body
 
     public Limb LeftArm { get; } = new(
         [Shoulder, Shoulder + ArmDirection * UpperArm, Shoulder + ArmDirection * (UpperArm + Forearm)],
-        new((0, 0.0172f), (0.12f, 0.0186f), (0.33f, 0.0156f), (0.51f, 0.0124f), (0.64f, 0.0148f), (0.85f, 0.0102f), (1, 0.0086f)),
-        new((0, 1)));
+        new((0, 0.0172f), (0.13f, 0.0192f), (0.33f, 0.0152f), (0.51f, 0.0124f), (0.63f, 0.0154f), (0.85f, 0.0106f), (1, 0.0092f)),
+        new((0, 1)))
+    {
+        // An elbow is broad, a wrist as flat as the hand.
+        Breadth = new((0, 1), (0.4f, 1), (0.53f, 1.06f), (0.68f, 0.98f), (0.9f, 0.8f), (1, 0.8f)),
+    };
 
     public Limb LeftLeg { get; } = new(
         [new(0.043f, 0.505f, 0.002f), new(0.038f, 0.285f, 0.004f), new(0.034f, 0.045f, -0.012f)],

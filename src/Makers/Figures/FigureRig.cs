@@ -24,6 +24,11 @@ sealed class FigureRig
     /// <summary>The bones at both ends of the arrow. While no arrow is shown, both are in the grip.</summary>
     public const string ArrowNock = "ArrowNock", ArrowHead = "ArrowHead";
 
+    /// <summary>
+    /// How far the back of an upper arm reaches around the joint, in shares of its thickness: the point of a bent elbow.
+    /// </summary>
+    const float ElbowPoint = 0.85f;
+
     readonly Body body;
 
     /// <summary>Whether a skirt covers the lap, and not only a coat or an apron over trousers.</summary>
@@ -182,12 +187,19 @@ sealed class FigureRig
     public Influences Arm(Vector3 position, int side)
     {
         var name = NameOf(side);
-        var t = Along(body.LeftArm, Side(position, side));
-        var bend = body.LeftArm.Bend;
+        var arm = body.LeftArm;
+        var own = Side(position, side);
+        var t = Along(arm, own);
+        var behind = MathF.Max(0, arm.Centre(t).Z - own.Z) / arm.Length;
+        var elbow = arm.Bend + MathF.Min(ElbowPoint * behind, 0.1f);
         var result = Influences.Blend(Influences.Of(Rig[$"SK_{name}_Shoulder"]), UpperArm(side), Easing.Step(-0.16f, -0.02f, t));
-        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm"]), Easing.Step(bend - 0.07f, bend + 0.07f, t));
+        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm"]), Easing.Step(elbow - 0.03f, elbow + 0.03f, t));
         return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Hand"]), Easing.Step(0.97f, 1.03f, t));
     }
+
+    /// <summary>Cuffs and plates below the elbow, which keep their form in a bent arm.</summary>
+    public Influences Forearm(Vector3 position, int side) => Influences.Blend(Influences.Of(Rig[$"SK_{NameOf(side)}_LowerArm"]),
+        Influences.Of(Rig[$"SK_{NameOf(side)}_Hand"]), Easing.Step(0.97f, 1.03f, Along(body.LeftArm, Side(position, side))));
 
     public Influences Leg(Vector3 position, int side)
     {

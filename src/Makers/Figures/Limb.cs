@@ -8,6 +8,9 @@ namespace Nerith.Makers.Figures;
 /// <param name="Calf">How much further the back of a section stands out than its front.</param>
 sealed record Limb(Vector3[] Joints, Curve Radius, Curve Calf)
 {
+    /// <summary>How much wider than deep a section is.</summary>
+    public Curve Breadth { get; init; } = new((0, 1));
+
     public float Length => Vector3.Distance(Joints[0], Joints[1]) + Vector3.Distance(Joints[1], Joints[2]);
 
     /// <summary>Where the elbow or the knee is.</summary>
@@ -25,7 +28,7 @@ sealed record Limb(Vector3[] Joints, Curve Radius, Curve Calf)
         var left = Vector3.Cross(along, front);
         var (sin, cos) = MathF.SinCos(angle);
         var radius = Radius[t] + lift;
-        return CentreBeyond(t) + left * -sin * radius + front * cos * radius * (cos < 0 ? Calf[t] : 1);
+        return CentreBeyond(t) + left * -sin * radius * Breadth[t] + front * cos * radius * (cos < 0 ? Calf[t] : 1);
     }
 
     Vector3 CentreBeyond(float t) => t switch

@@ -29,6 +29,12 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
     public float[] Creases { get; init; } = [];
 
     /// <summary>
+    /// The crook of an elbow or a knee, from which creases run out: how far below the top it lies at both upright edges, and how far apart
+    /// the creases end.
+    /// </summary>
+    public (float At, float Apart) Crook { get; init; }
+
+    /// <summary>
     /// A row of embroidered ornaments: how many, how high above the hem they stand, and how tall they are.
     /// </summary>
     public (int Count, float At, float Size) Ornaments { get; init; }
@@ -60,6 +66,8 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
             canvas.Stroke(new(at * width, -0.2f * height), new(at * width, 1.5f * height), 1.6f, line.WithAlpha(170));
         foreach (var at in Creases)
             Crease(canvas, at, line.WithAlpha(95));
+        if (Crook.Apart > 0)
+            Bend(canvas, line, top);
         for (var ornament = 0; ornament < Ornaments.Count; ornament++)
             Embroider(canvas, trim, (ornament + 0.5f) / Ornaments.Count);
         Lace(canvas, trim);
@@ -118,6 +126,25 @@ sealed record Cloth(Dye Top, Dye? Bottom = null)
             var offset = new SKPoint(Size.Width * 0.07f, Size.Height * (crease % 2 == 0 ? 0.035f : -0.03f));
             canvas.Stroke(new SKPoint(x, y) - offset, new SKPoint(x, y) + offset, Size.Height * 0.013f, colour, bow: 3);
         }
+    }
+
+    /// <summary>Creases that run out from the crook of a joint, aslant around the limb: shade with a drawn line, the longer ones lit below.</summary>
+    void Bend(SKCanvas canvas, SKColor line, SKColor top)
+    {
+        var (width, height) = Size;
+        var shade = new SKColor((byte)(top.Red * 0.69f), (byte)(top.Green * 0.65f), (byte)(top.Blue * 0.81f));
+        // Where each ends, in their distance from the joint, and how far it runs around the limb on either side.
+        foreach (var (end, left, right) in (ReadOnlySpan<(float, float, float)>)[(-2.2f, 0.36f, 0.27f), (0.3f, 0.22f, 0.3f), (2.8f, 0.3f, 0.38f)])
+            foreach (var (edge, reach) in (ReadOnlySpan<(float, float)>)[(0, left), (1, -right)])
+            {
+                var from = new SKPoint((edge - 0.4f * reach) * width, (Crook.At + 0.05f * end * Crook.Apart) * height);
+                var way = new SKPoint(1.4f * reach * width, 0.95f * end * Crook.Apart * height);
+                var below = from + new SKPoint(0, 0.016f * height);
+                if (MathF.Abs(end) > 1)
+                    canvas.Stroke(below, below + way, 0.02f * height, top.Lighter(0.3f).WithAlpha(110));
+                canvas.Stroke(from, from + way, 0.026f * height, shade.WithAlpha(235));
+                canvas.Stroke(from, from + new SKPoint(0.8f * way.X, 0.8f * way.Y), 0.011f * height, line.WithAlpha(180));
+            }
     }
 
     /// <summary>A lozenge between two pairs of leaves, drawn in a box from −1 to 1 across and from 0 up to 1.</summary>

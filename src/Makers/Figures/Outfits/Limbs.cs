@@ -12,6 +12,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
 {
     const int BallRows = 3;
 
+    /// <summary>The least pixels along an arm that show a crease as a line.</summary>
+    const int CreasedHeight = 128;
+
     public int Rows { get; init; } = 3;
 
     /// <summary>Gathers the cloth, the more the further it stands off.</summary>
@@ -20,43 +23,92 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     /// <summary>Shows its inner side at the lower end, as wide sleeves and shoulder plates do.</summary>
     public bool Open { get; init; }
 
-    /// <summary>
-    /// How deep the creases are in which cloth bunches at the elbow; it needs a row every sixteenth of the arm.
-    /// </summary>
-    public float Bunch { get; init; }
+    /// <summary>How deep the creases are in which cloth bunches in the crook of the elbow.</summary>
+    public float Bunch { get; init; } = 0.0016f;
 
     public override void Wear(Tailor tailor)
     {
         var arm = tailor.Body.LeftArm;
         var ball = arm.Radius[0] + Fit[0];
         var ballRows = From == 0 ? BallRows : 0;
+        var rings = Rings(arm);
+        float Painted(float t) => ((t - From) / (To - From) * Rows + ballRows) / (Rows + ballRows);
+        var cloth = Bunch == 0 || rings.All(ring => ring.Number is null) ? Cloth : Cloth with
+        {
+            Crook = (Painted(arm.Bend), Painted(arm.Bend + Ring.Point) - Painted(arm.Bend)),
+            Size = (Cloth.Size.Width, Math.Max(Cloth.Size.Height, CreasedHeight)),
+        };
         var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
         {
             var row = v * (Rows + ballRows) - ballRows;
-            var t = float.Lerp(From, To, row / Rows);
             if (row > -0.01f)
+            {
+                var ring = rings[(int)MathF.Round(row)];
+                var t = ring.At(u);
                 return arm.At(MathF.Tau * u, t,
-                    Fit[t] * (Folds == 0 ? 1 : 1 + 0.24f * MathF.Cos(u * Folds * MathF.Tau)) + Bunch * Crease(u, t - arm.Bend));
+                    Fit[t] * (1 + 0.24f * Gathered(t - arm.Bend) * MathF.Cos(u * Folds * MathF.Tau)) + Bunch * ring.Crease(u));
+            }
             var (sin, cos) = MathF.SinCos(-row / ballRows * MathF.PI / 2);
             return arm.At(MathF.Tau * u, -sin * ball / arm.Length, cos * ball - arm.Radius[0]);
         }).Change(vertex =>
         {
-            var t = float.Lerp(From, To, (vertex.Uv.Y * (Rows + ballRows) - ballRows) / Rows);
-            var hollow = Bunch > 0 ? MathF.Max(0, -Crease(vertex.Uv.X, t - arm.Bend)) : 0;
-            return vertex with { Shade = Folded(vertex.Uv, Folds) * (1 - 0.8f * hollow) };
+            var row = (int)MathF.Round(vertex.Uv.Y * (Rows + ballRows)) - ballRows;
+            if (row < 0)
+                return vertex with { Shade = Folded(vertex.Uv, Folds) };
+            var ring = rings[row];
+            var t = ring.At(vertex.Uv.X);
+            // Painted trims stay where they would be with even rows.
+            var uv = vertex.Uv with { Y = Painted(t) };
+            return vertex with { Uv = uv, Shade = float.Lerp(1, Folded(uv, Folds), Gathered(t - arm.Bend)) };
         });
+        var bones = From > arm.Bend + Ring.Point ? (Func<Vector3, int, Influences>)tailor.Rig.Forearm : tailor.Rig.Arm;
         foreach (var (side, _) in FigureRig.Sides)
             if (Open)
-                tailor.SewOpen(Tailor.Mirror(mesh, side), this, position => tailor.Rig.Arm(position, side));
+                tailor.SewOpen(Tailor.Mirror(mesh, side), this, position => bones(position, side));
             else
-                tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), Cloth, position => tailor.Rig.Arm(position, side));
+                tailor.Sew(Tailor.Mirror(mesh, side).Hem(Fit[To]), cloth, position => bones(position, side));
     }
 
-    /// <summary>
-    /// From −1 in a hollow to 1 on a ridge. Creases run aslant, and fade with the distance from the elbow.
-    /// </summary>
-    static float Crease(float around, float fromElbow) =>
-        MathF.Cos(fromElbow * 48 + 1.9f * MathF.Sin(around * MathF.Tau)) * MathF.Exp(-fromElbow * fromElbow / 0.03f);
+    /// <summary>How far the folds along a sleeve are left: creases across the elbow take their place there.</summary>
+    float Gathered(float fromElbow) => Folds == 0 ? 0 : 1 - 0.8f * MathF.Exp(-fromElbow * fromElbow / 0.008f);
+
+    /// <summary>The rows of vertices: those at the elbow are its creases, the others lie evenly above and below.</summary>
+    Ring[] Rings(Limb arm)
+    {
+        var most = Rows < 12 ? 2 : 3;
+        var above = Math.Min(most, (int)((arm.Bend - From) / Ring.Point - 0.5f));
+        var below = Math.Min(most, (int)((To - arm.Bend) / Ring.Point - 0.5f));
+        var others = Rows - above - below;
+        if (above < 1 || below < 1 || others < 2)
+            return [.. Enumerable.Range(0, Rows + 1).Select(row => new Ring(float.Lerp(From, To, (float)row / Rows), null))];
+        var first = arm.Bend - above * Ring.Point;
+        var last = arm.Bend + below * Ring.Point;
+        // Cloth puffs out above its cuff, and needs more rows there.
+        var before = Math.Clamp((int)MathF.Round(others * (first - From) / (first - From + 1.6f * (To - last))), 1, others - 1);
+        return
+        [
+            .. Enumerable.Range(0, before).Select(row => new Ring(float.Lerp(From, first, (float)row / before), null)),
+            .. Enumerable.Range(-above, above + below + 1).Select(crease => new Ring(arm.Bend, crease)),
+            .. Enumerable.Range(1, others - before).Select(row => new Ring(float.Lerp(last, To, (float)row / (others - before)), null)),
+        ];
+    }
+
+    /// <summary>A row of vertices around an arm.</summary>
+    /// <param name="Number">Counted from the joint, of those that are creases of the elbow.</param>
+    readonly record struct Ring(float Middle, int? Number)
+    {
+        /// <summary>The distance between two creases in the crook, where they meet, and at the point of the elbow.</summary>
+        const float Crook = 0.02f;
+        public const float Point = 0.042f;
+
+        public float At(float around) =>
+            Middle + (Number ?? 0) * float.Lerp(Point, Crook, 0.5f + 0.5f * MathF.Cos(around * MathF.Tau));
+
+        /// <summary>From −1 in a hollow to 1 on a ridge. At the point of the elbow, cloth is drawn smooth.</summary>
+        public float Crease(float around) => Number is not { } number ? 0
+            : (number % 2 == 0 ? -1 : 1) * Easing.Step(-0.1f, 0.8f, MathF.Cos(around * MathF.Tau + 0.45f * number))
+                * (1 - 0.2f * Math.Abs(number));
+    }
 }
 
 /// <summary>Covers both legs between two shares of their length: stockings, the shafts of boots.</summary>
