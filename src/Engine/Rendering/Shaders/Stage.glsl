@@ -210,7 +210,7 @@ void main() {
 #ifndef FAST
     // Each has a grain of its own.
     float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
-    seen *= 1 + vec3(0.1, 0.1, 0.07) * (smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8) / (1 + blur * 60);
+    seen *= 1 + vec3(0.075, 0.075, 0.06) * (smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8) / (1 + blur * 60);
 #endif
     float grazing = 1 - abs(dot(normalize(place - _CameraPosition.xyz), normal));
     seen = mix(seen, haze.rgb, _Polish * grazing * grazing * grazing * (0.7 + 0.5 * own) * (1 - joint));
