@@ -122,8 +122,8 @@ vec3 stone(vec2 at, out vec2 within) {
 }
 
 #ifdef WORN
-// What use and weather leave on a thing, seen from near: patches, dents that catch the light, and cracks; in timber, its fibres. It lies in
-// the thing's own space, and so goes along when that moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
+// What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
+// and so go along when it moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
 vec3 worn() {
     mat3 turned = mat3(_World);
     vec3 at = (place - _World[3].xyz) * turned, faces = abs(normal * turned);
@@ -204,13 +204,14 @@ void main() {
     float blur = length(fwidth(plane)) / _Tile * 0.6, own = chance(laid.xy);
     float joint = smoothstep(0.014 + blur, 0.014 - blur * 0.5, laid.z) * 0.03 / (0.03 + blur);
     float worn = smoothstep(0.06 + blur, 0.03, laid.z) * 0.03 / (0.03 + blur);
-    // No two stones lie quite level, and the edges that face the light are lit.
-    float lean = dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + dot(within, vec2(0.1, 0.22)) * worn;
-    seen *= mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own) * (1 + lean + 0.07 * worn - vec3(0.42, 0.42, 0.34) * joint);
+    // Of its edges, one side is lit more than the other.
+    worn *= 0.07 + dot(within, vec2(0.1, 0.22));
+    seen *= mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own) * (1 + worn - vec3(0.42, 0.42, 0.34) * joint);
 #ifndef FAST
-    // Each has a grain of its own.
+    // No two stones lie quite level, and each has a grain of its own.
     float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
-    seen *= 1 + vec3(0.075, 0.075, 0.06) * (smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8) / (1 + blur * 60);
+    float strokes = smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8;
+    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.075, 0.075, 0.06) * strokes / (1 + blur * 60);
 #endif
     float grazing = 1 - abs(dot(normalize(place - _CameraPosition.xyz), normal));
     seen = mix(seen, haze.rgb, _Polish * grazing * grazing * grazing * (0.7 + 0.5 * own) * (1 - joint));
