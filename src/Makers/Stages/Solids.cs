@@ -102,7 +102,7 @@ static class Solids
     /// </summary>
     static Mesh Weathered(Vector3[][] rings, float cut, Random random)
     {
-        const float Difference = 0.05f, Gleam = 0.6f, Lightest = 1.2f, Darkest = 0.78f;
+        const float Difference = 0.05f, Gleam = 0.45f, Lightest = 1.2f, Darkest = 0.78f;
         var sides = rings[0].Length - 1;
         var faces = new Vector3[rings.Length - 1][][];
         for (var ring = 0; ring < faces.Length; ring++)
@@ -142,7 +142,12 @@ static class Solids
             return Math.Clamp(1 + (isHollow ? -sharpness : sharpness), Darkest, Lightest);
         }
 
-        static Vector3 NormalOf(Vector3[] face) => Vector3.Normalize(Vector3.Cross(face[2] - face[0], face[3] - face[1]));
+        // A face that has shrunk to a point has none.
+        static Vector3 NormalOf(Vector3[] face)
+        {
+            var area = Vector3.Cross(face[2] - face[0], face[3] - face[1]);
+            return area == Vector3.Zero ? area : Vector3.Normalize(area);
+        }
     }
 
     /// <summary>A bow of single stones over a span, with its rise and its depth.</summary>

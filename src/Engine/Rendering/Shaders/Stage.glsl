@@ -130,7 +130,8 @@ vec3 worn() {
     if (fibre > 0.75) { at = at.yxz; faces = faces.yxz; }
     else if (fibre > 0.25) { at = at.zyx; faces = faces.zyx; }
     float scale = dot(turned[0], turned[0]);
-    vec2 plane = (faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x / _Along, faces.y > faces.z ? at.z : at.y)) / scale;
+    vec2 plane = faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x, faces.y > faces.z ? at.z : at.y);
+    plane /= vec2(_Along, 1) * scale;
     float near = 1 / (1 + dot(place - _CameraPosition.xyz, place - _CameraPosition.xyz) * 0.02);
     if (_Along > 1) {
         float wide = textureLod(_Noise, plane * 0.23, 0).r, fine = textureLod(_Noise, plane * 0.9 + 0.4, 0).r;
@@ -211,7 +212,7 @@ void main() {
     // No two stones lie quite level, and each has a grain of its own.
     float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
     float strokes = smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8;
-    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.075, 0.075, 0.06) * strokes / (1 + blur * 60);
+    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.06, 0.06, 0.05) * strokes / (1 + blur * 60);
 #endif
     float grazing = 1 - abs(dot(normalize(place - _CameraPosition.xyz), normal));
     seen = mix(seen, haze.rgb, _Polish * grazing * grazing * grazing * (0.7 + 0.5 * own) * (1 - joint));
