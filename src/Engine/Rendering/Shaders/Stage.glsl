@@ -133,16 +133,13 @@ vec3 worn() {
     vec2 plane = faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x, faces.y > faces.z ? at.z : at.y);
     plane /= vec2(_Along, 1) * scale;
     float near = 1 / (1 + dot(place - _CameraPosition.xyz, place - _CameraPosition.xyz) * 0.02);
-    if (_Along > 1) {
-        float wide = textureLod(_Noise, plane * 0.23, 0).r, fine = textureLod(_Noise, plane * 0.9 + 0.4, 0).r;
-        float ring = abs(fract(wide * 5 + fine * 0.6) - 0.5) * 2;
-        return 1 + near * vec3(0.16, 0.18, 0.2) * (fine - 0.5 - 0.9 * smoothstep(0.7, 1.0, ring));
-    }
-    // Broad strokes, as of a flat brush that was drawn down the stone.
-    vec2 stroke = vec2(plane.x + plane.y * 0.4, plane.y * 0.55 - plane.x * 0.2);
-    float laid = textureLod(_Noise, stroke * 0.5, 0).r;
-    float patched = smoothstep(0.44, 0.5, laid) + smoothstep(0.6, 0.64, laid) - 0.8;
-    return 1 + vec3(0.1, 0.095, 0.07) * patched + near * 0.1 * (textureLod(_Noise, stroke * 1.7, 0).r - 0.5);
+    // On stone the strokes are broad, as of a flat brush that was drawn down it.
+    bool isTimber = _Along > 1;
+    vec2 stroke = isTimber ? plane * 0.5 : vec2(plane.x + plane.y * 0.4, plane.y * 0.55 - plane.x * 0.2);
+    float wide = textureLod(_Noise, stroke * 0.5, 0).r, fine = textureLod(_Noise, stroke * 1.7, 0).r - 0.5;
+    float ring = smoothstep(0.7, 1.0, abs(fract(wide * 5 + fine * 0.6) - 0.5) * 2);
+    float patched = smoothstep(0.44, 0.5, wide) + smoothstep(0.6, 0.64, wide) - 0.8;
+    return 1 + (isTimber ? near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) : vec3(0.1, 0.095, 0.07) * patched + near * 0.1 * fine);
 }
 #endif
 
