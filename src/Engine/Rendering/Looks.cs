@@ -27,6 +27,8 @@ static class Looks
         ["stage"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN",
         ["paving"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS HEXAGONS",
         ["masonry"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS",
+        ["rock"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS WORN",
+        ["timber"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS WORN along=12",
         ["foliage"] = "_SKELLAN_FOG WIND edge=0.5 soft=0.3",
         ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",
         ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",

@@ -9,6 +9,7 @@ sealed class Paint
     static readonly string[] valuesOfLooks = ["tile", "stretch", "polish"];
 
     readonly Vector3[] colours;
+    readonly string? near;
 
     public Paint(Line line)
     {
@@ -18,13 +19,14 @@ sealed class Paint
         if (colours.Length == 0)
             throw line.Fault("a paint needs a colour");
         Look = line.Text("look") ?? "stage";
+        near = line.Text("near");
         Vary = line.Number("vary", 0.03f);
         Light = new(line.Number("lamp"), line.Number("glow"));
         Values = string.Join(' ',
             valuesOfLooks.Where(name => line.Text(name) is not null).Select(name => $"{name}={line.Text(name)}"));
     }
 
-    public string Look { get; }
+    public string Look { get; private set; }
 
     /// <summary>Values of the look, as they were written.</summary>
     public string Values { get; }
@@ -34,6 +36,14 @@ sealed class Paint
 
     /// <summary>How strongly the paint shines: x while the lamps are lit, y always.</summary>
     public Vector2 Light { get; }
+
+    /// <summary>The paint as a thing has it that may stand right before the camera.</summary>
+    public Paint SeenNear()
+    {
+        var seen = (Paint)MemberwiseClone();
+        seen.Look = near ?? Look;
+        return seen;
+    }
 
     public Vector3 At(float height)
     {

@@ -43,23 +43,29 @@ static class Solids
     }
 
     /// <summary>
-    /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides, and "only"
-    /// names those that are there.
+    /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides, "cut" wears off the
+    /// edges between them, and "only" names those that are there.
     /// </summary>
     public static Mesh Lathe(Line line, Random random)
     {
+        // By how much of a side's width the edges of weathered stone stray from the upright.
+        const float Slant = 0.3f;
         const float Edge = 0.5f;
         var outline = line.List("of", 2);
         var sides = (int)line.Number("sides", 6);
         var rough = line.Number("rough");
         var isRound = line.Words.Contains("round");
         var only = line.Numbers("only");
+        var cut = line.Number("cut");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
-            .Select(side => DirectionOf(side) * point[0] + Vector3.UnitY * point[1] + random.Direction() * rough * point[0])
+            .Select(side => DirectionOf(cut > 0 ? side + random.Around(Slant) : side) * point[0]
+                + Vector3.UnitY * point[1] + random.Direction() * rough * point[0])
                 .ToArray()).ToArray();
         var mesh = new Mesh();
         foreach (var ring in rings)
             ring[^1] = ring[0];
+        if (cut > 0)
+            return Weathered(rings, cut, random);
         for (var ring = 1; ring < rings.Length; ring++)
             for (var side = 0; side < sides; side++)
             {
@@ -78,7 +84,7 @@ static class Solids
             }
         return mesh;
 
-        Vector3 DirectionOf(int side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
+        Vector3 DirectionOf(float side) => Scatter.Compass(360 * ((side + 0.5f) / sides - 0.5f));
 
         Vector2 Slope(int ring) => Vector2.Normalize(new(outline[ring][1] - outline[ring - 1][1], outline[ring - 1][0] - outline[ring][0]));
 
@@ -87,6 +93,60 @@ static class Solids
         {
             var own = Slope(ring);
             return next > 0 && next < outline.Length && Vector2.Dot(own, Slope(next)) > Edge ? own + Slope(next) : own;
+        }
+    }
+
+    /// <summary>
+    /// Joins rings by flat faces, each a little lighter or darker than the next. Weather has taken off the edges between them, which
+    /// catch more light the sharper they are; hollows are dark.
+    /// </summary>
+    static Mesh Weathered(Vector3[][] rings, float cut, Random random)
+    {
+        const float Difference = 0.05f, Gleam = 0.45f, Lightest = 1.2f, Darkest = 0.78f;
+        var sides = rings[0].Length - 1;
+        var faces = new Vector3[rings.Length - 1][][];
+        for (var ring = 0; ring < faces.Length; ring++)
+            faces[ring] = [.. Enumerable.Range(0, sides).Select(side =>
+                Inset([rings[ring][side], rings[ring][side + 1], rings[ring + 1][side + 1], rings[ring + 1][side]]))];
+        var mesh = new Mesh();
+        for (var ring = 0; ring < faces.Length; ring++)
+            for (var side = 0; side < sides; side++)
+            {
+                var face = faces[ring][side];
+                var beside = faces[ring][(side + 1) % sides];
+                mesh.Face(1 + random.Around(Difference), face);
+                mesh.Face(ToneBetween(face, beside), face[1], beside[0], beside[3], face[2]);
+                if (ring + 1 == faces.Length)
+                    continue;
+                var above = faces[ring + 1][side];
+                var across = faces[ring + 1][(side + 1) % sides];
+                mesh.Face(ToneBetween(face, above), face[3], face[2], above[1], above[0]);
+                mesh.Face(ToneBetween(face, across), face[2], beside[3], across[0], above[1]);
+            }
+        return mesh;
+
+        // Where a ring has shrunk to a point, the faces keep it as their common corner.
+        Vector3[] Inset(Vector3[] corners) => [.. corners.Select((corner, index) =>
+        {
+            var before = corners[(index + 3) % 4] - corner;
+            var after = corners[(index + 1) % 4] - corner;
+            var room = MathF.Min(before.Length(), after.Length()) / 3;
+            return room == 0 ? corner : corner + (Vector3.Normalize(before) + Vector3.Normalize(after)) * MathF.Min(cut, room);
+        })];
+
+        static float ToneBetween(Vector3[] face, Vector3[] other)
+        {
+            var (normal, next) = (NormalOf(face), NormalOf(other));
+            var isHollow = Vector3.Dot(normal, other[0] + other[2] - face[0] - face[2]) > 0;
+            var sharpness = (1 - Vector3.Dot(normal, next)) * Gleam;
+            return Math.Clamp(1 + (isHollow ? -sharpness : sharpness), Darkest, Lightest);
+        }
+
+        // A face that has shrunk to a point has none.
+        static Vector3 NormalOf(Vector3[] face)
+        {
+            var area = Vector3.Cross(face[2] - face[0], face[3] - face[1]);
+            return area == Vector3.Zero ? area : Vector3.Normalize(area);
         }
     }
 

@@ -51,8 +51,9 @@ sealed class StageBuilder(StagePlan plan)
     public Model BuildProp(Line part)
     {
         isProp = true;
+        var paints = plan.Paints.ToImmutableDictionary(static paint => paint.Key, static paint => paint.Value.SeenNear());
         foreach (var line in plan.Parts[part.Word(1)])
-            Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 1);
+            Place(line, Matrix4x4.Identity, paints, new Random(SeedOf(line)), 1);
         Settle();
         var model = new Model { Name = part.Word(1) };
         model.Shapes.AddRange(scenery.Finish().Select(static shape => shape with { HasShadow = false }));
@@ -141,6 +142,8 @@ sealed class StageBuilder(StagePlan plan)
             _ => throw Unknown(line),
         };
         var thing = Transformed(Painted(mesh, paint, random), pose);
+        if (paint.Look == "timber")
+            LayFibres(thing);
         isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
         pieces.Add(() => scenery.Add(thing, paint, isGround: line.Words.Contains("ground")));
     }
@@ -156,6 +159,16 @@ sealed class StageBuilder(StagePlan plan)
             Uv = paint.Light,
             Outline = vertex.Tint is null ? 0 : vertex.Outline,
         });
+    }
+
+    /// <summary>Timber is cut along its fibres. The look reads their direction where others have the width of an outline.</summary>
+    static void LayFibres(Mesh mesh)
+    {
+        const float AlongX = 0, AlongZ = 0.5f, Upright = 1;
+        var places = mesh.Vertices.Select(static vertex => vertex.Position).ToList();
+        var size = places.Aggregate(Vector3.Max) - places.Aggregate(Vector3.Min);
+        var fibre = size.Y > MathF.Max(size.X, size.Z) ? Upright : size.Z > size.X ? AlongZ : AlongX;
+        mesh.Change(vertex => vertex with { Outline = fibre });
     }
 
     /// <summary>Things are stretched unevenly, which turns their normals the other way than their edges.</summary>

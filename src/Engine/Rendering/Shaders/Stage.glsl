@@ -12,6 +12,7 @@ uniform float _Sway = 0.06;                         // metres that wind moves fo
 uniform float _Tile = 0.6;                          // metres across a stone
 uniform float _Stretch = 2;                         // how many times as long as high a stone in a course is
 uniform float _Polish = 0;
+uniform float _Along = 1;                           // how many times as long as wide the marks of a worn surface are
 uniform float _Level = 0;                           // of the water that a reflection lies in
 uniform sampler2D _LightMap;                        // light that was worked out beforehand
 uniform vec4 _LightMapPlace = vec4(1, 1, 0, 0);     // the renderer's part of it: scale and beginning
@@ -50,10 +51,16 @@ even vec4 amongShadows;
 #ifdef BAKED
 varying vec2 baked;
 #endif
+#ifdef WORN
+varying float fibre;
+#endif
 #vertex
 void main() {
     place = stand();
     uv = _Uv;
+#ifdef WORN
+    fibre = _VertexColor.a;
+#endif
 #ifdef BAKED
     baked = _LightPlace * _LightMapPlace.xy + _LightMapPlace.zw;
 #endif
@@ -99,19 +106,42 @@ void main() {
 #fragment
 float chance(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
 
-// Which stone a place lies on, and how far from its edge, in stones.
-vec3 stone(vec2 at) {
+// Which stone a place lies on, how far from its edge, and where from its middle, in stones.
+vec3 stone(vec2 at, out vec2 within) {
 #ifdef HEXAGONS
     const vec2 period = vec2(1.73205, 1);
     vec2 a = mod(at, period) - period / 2, b = mod(at + period / 2, period) - period / 2;
-    vec2 within = dot(a, a) < dot(b, b) ? a : b;
+    within = dot(a, a) < dot(b, b) ? a : b;
     return vec3(floor((at - within) * 2 / period + 0.5), 0.5 - max(abs(within.y), dot(abs(within), vec2(0.866, 0.5))));
 #else
     at.x = at.x / _Stretch + floor(at.y) * 0.41;
-    vec2 inside = (0.5 - abs(fract(at) - 0.5)) * vec2(_Stretch, 1);
+    within = fract(at) - 0.5;
+    vec2 inside = (0.5 - abs(within)) * vec2(_Stretch, 1);
     return vec3(floor(at), min(inside.x, inside.y));
 #endif
 }
+
+#ifdef WORN
+// What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
+// and so go along when it moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
+vec3 worn() {
+    mat3 turned = mat3(_World);
+    vec3 at = (place - _World[3].xyz) * turned, faces = abs(normal * turned);
+    if (fibre > 0.75) { at = at.yxz; faces = faces.yxz; }
+    else if (fibre > 0.25) { at = at.zyx; faces = faces.zyx; }
+    float scale = dot(turned[0], turned[0]);
+    vec2 plane = faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x, faces.y > faces.z ? at.z : at.y);
+    plane /= vec2(_Along, 1) * scale;
+    float near = 1 / (1 + dot(place - _CameraPosition.xyz, place - _CameraPosition.xyz) * 0.02);
+    // On stone the strokes are broad, as of a flat brush that was drawn down it.
+    bool isTimber = _Along > 1;
+    vec2 stroke = isTimber ? plane * 0.5 : vec2(plane.x + plane.y * 0.4, plane.y * 0.55 - plane.x * 0.2);
+    float wide = textureLod(_Noise, stroke * 0.5, 0).r, fine = textureLod(_Noise, stroke * 1.7, 0).r - 0.5;
+    float ring = smoothstep(0.7, 1.0, abs(fract(wide * 5 + fine * 0.6) - 0.5) * 2);
+    float patched = smoothstep(0.44, 0.5, wide) + smoothstep(0.6, 0.64, wide) - 0.8;
+    return 1 + (isTimber ? near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) : vec3(0.1, 0.095, 0.07) * patched + near * 0.1 * fine);
+}
+#endif
 
 vec4 water() {
     vec3 sight = place - _CameraPosition.xyz;
@@ -163,12 +193,24 @@ void main() {
     seen *= 0.95 + 0.1 * textureLod(_Noise, plane * 0.21, 0).r;
 #endif
 #endif
+#ifdef WORN
+    seen *= worn();
+#endif
 #ifdef JOINTS
-    vec3 laid = stone(plane / _Tile);
+    vec2 within;
+    vec3 laid = stone(plane / _Tile, within);
     float blur = length(fwidth(plane)) / _Tile * 0.6, own = chance(laid.xy);
     float joint = smoothstep(0.014 + blur, 0.014 - blur * 0.5, laid.z) * 0.03 / (0.03 + blur);
     float worn = smoothstep(0.06 + blur, 0.03, laid.z) * 0.03 / (0.03 + blur);
-    seen *= mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own) * (1 + 0.07 * worn - vec3(0.42, 0.42, 0.34) * joint);
+    // Of its edges, one side is lit more than the other.
+    worn *= 0.07 + dot(within, vec2(0.1, 0.22));
+    seen *= mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own) * (1 + worn - vec3(0.42, 0.42, 0.34) * joint);
+#ifndef FAST
+    // No two stones lie quite level, and each has a grain of its own.
+    float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
+    float strokes = smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8;
+    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.06, 0.06, 0.05) * strokes / (1 + blur * 60);
+#endif
     float grazing = 1 - abs(dot(normalize(place - _CameraPosition.xyz), normal));
     seen = mix(seen, haze.rgb, _Polish * grazing * grazing * grazing * (0.7 + 0.5 * own) * (1 - joint));
 #endif
