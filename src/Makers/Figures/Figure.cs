@@ -32,7 +32,7 @@ sealed class Figure
         skinColour = SKColor.Parse(heroine.Skin);
         hairLight = SKColor.Parse(heroine.HairColours[0]);
         hairDark = SKColor.Parse(heroine.HairColours[1]);
-        var traits = heroine.Face.GrownUp(heroine.Grown, heroine.IsMan).Aged(heroine.Aged, heroine.IsMan);
+        var traits = heroine.FaceNow;
         face = new(traits);
         rig = new(body, face) { Stoop = 7 * heroine.Aged };
         var cut = library.Cut(heroine.Hair);

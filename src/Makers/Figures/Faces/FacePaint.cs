@@ -101,7 +101,9 @@ sealed class FacePaint
             PaintNostrils(canvas, shade, traits.Sag);
         PaintMarks(canvas, traits, shade);
         if (traits.Wrinkles > 0)
-            PaintWrinkles(canvas, skin, shade, traits.Wrinkles);
+            PaintWrinkles(canvas, skin, shade, traits.Wrinkles * (1 - traits.Old));
+        if (traits.Old > 0)
+            PaintFolds(canvas, skin, shade, traits.Old);
     }
 
     /// <summary>What turns away from the light: the cheeks towards the jaw, one side of the nose, the hollow below the lips.</summary>
@@ -173,6 +175,43 @@ sealed class FacePaint
                 foreach (var (breadth, share) in (ReadOnlySpan<(float, float)>)[(2.6f, 0.18f), (1.6f, 0.20f), (0.7f, 0.32f)])
                     canvas.Stroke(new(x * side, y), new(toX * side, toY), breadth * width * depth,
                         line.WithAlpha((byte)(share * strength * depth)), bow * side);
+    }
+
+    /// <summary>
+    /// What a long life leaves in a face. Folds are soft shade below skin that hangs over them and catches the light: lines would
+    /// only be drawn on a young face.
+    /// </summary>
+    static void PaintFolds(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
+    {
+        var light = skin.Towards(SKColors.White, 0.45f);
+        var deep = shade.Darker(0.84f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            // The temple, the socket of the eye, and the hollow below the cheekbone.
+            canvas.Glow(0.345f * side, 0.450f, 0.080f, 0.150f, shade, 0.55f * depth);
+            canvas.Glow(0.105f * side, 0.385f, 0.040f, 0.050f, shade, 0.45f * depth);
+            canvas.Glow(0.262f * side, 0.175f, 0.070f, 0.075f, shade, 0.60f * depth);
+            // A cheek that hangs beside nose and mouth.
+            canvas.Glow(0.145f * side, 0.180f, 0.045f, 0.060f, light, 0.50f * depth);
+            Fold(0.050f, 0.236f, 0.120f, 0.112f, 0.0150f, 0.018f, 0.70f);
+            Fold(0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f);
+            // The bag below the eye.
+            canvas.Glow(0.168f * side, 0.306f, 0.060f, 0.014f, light, 0.45f * depth);
+            Fold(0.096f, 0.302f, 0.236f, 0.302f, 0.0110f, 0.024f, 0.50f);
+            // Laughter.
+            Fold(0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.55f);
+            Fold(0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.55f);
+            Fold(0.258f, 0.316f, 0.306f, 0.292f, 0.0060f, 0.005f, 0.55f);
+            // The forehead.
+            Fold(0.004f, 0.572f, 0.150f, 0.566f, 0.0060f, -0.008f, 0.34f);
+            Fold(0.000f, 0.618f, 0.120f, 0.614f, 0.0055f, -0.007f, 0.28f);
+
+            void Fold(float x, float y, float toX, float toY, float width, float bow, float strength)
+            {
+                var colour = deep.WithAlpha((byte)(255 * strength * depth));
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width, colour, bow * side, softness: width * 0.55f);
+            }
+        }
     }
 
     /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>
