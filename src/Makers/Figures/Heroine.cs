@@ -31,7 +31,7 @@ public sealed record Heroine
     internal float Aged => Easing.Step(30, 75, Age);
 
     /// <summary>The share of what shows only after the middle of life: 0 up to forty years, 1 from seventy-eight.</summary>
-    internal float Old => Easing.Step(40, 78, Age);
+    internal float Old => Math.Clamp((Age - 40) / 38f, 0, 1);
 
     /// <summary>From 0 for a youthful figure to 1 for one in the middle of life.</summary>
     internal float Grown => Easing.Step(22, 46, Age);

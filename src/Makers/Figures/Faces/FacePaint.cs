@@ -103,7 +103,8 @@ sealed class FacePaint
         if (traits.Wrinkles > 0)
             PaintWrinkles(canvas, skin, shade, traits.Wrinkles * (1 - traits.Old));
         if (traits.Old > 0)
-            PaintFolds(canvas, skin, shade, traits.Old);
+            // They begin before a face changes its form.
+            PaintFolds(canvas, skin, shade, MathF.Pow(traits.Old, 0.7f));
     }
 
     /// <summary>What turns away from the light: the cheeks towards the jaw, one side of the nose, the hollow below the lips.</summary>

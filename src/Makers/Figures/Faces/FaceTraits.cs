@@ -137,11 +137,13 @@ public sealed record FaceTraits
     public FaceTraits GrownOld(float share, bool isMan) => share == 0 ? this : this with
     {
         Old = share,
+        Jaw = Jaw - 0.08f * share,
+        Chin = Chin - 0.12f * share,
         EyeHeight = EyeHeight * (1 - 0.10f * share),
         EyeWidth = EyeWidth * (1 - 0.06f * share),
         LidPeak = LidPeak - 0.9f * share,
         Lash = Lash * (1 - (isMan ? 0.05f : 0.28f) * share),
-        Brow = Brow * (1 - (isMan ? 0 : 0.35f) * share),
+        Brow = Brow * (1 - (isMan ? 0.1f : 0.25f) * share),
         MouthWidth = MouthWidth * (1 + 0.08f * share),
         Blush = Blush * (1 - 0.2f * share),
         Lips = Lips * (1 - 0.5f * share),

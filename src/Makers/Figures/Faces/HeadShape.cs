@@ -93,7 +93,7 @@ sealed class HeadShape(FaceTraits traits)
         if (traits.Nose > 0)
             nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
         var lips = 0.006f * Bell(x, 0.04f) * Bell(y - traits.MouthHeight, 0.020f);
-        nose += traits.Old * 0.016f * Bell(x, 0.034f) * Bell(y - NoseHeight + 0.004f, y > NoseHeight ? 0.060f : 0.022f);
+        nose += traits.Old * 0.008f * Bell(x, 0.040f) * Bell(y - NoseHeight + 0.004f, y > NoseHeight ? 0.060f : 0.022f);
         return traits.Sag == 0 ? nose + lips : nose + lips + traits.Sag * Years(MathF.Abs(x), y);
     }
 
