@@ -98,13 +98,13 @@ sealed class FacePaint
         if (traits.Nose > 0)
             PaintNose(canvas, shade, traits.Nose);
         if (traits.Sag > 0)
-            PaintNostrils(canvas, shade, traits.Sag);
+            PaintNostrils(canvas, shade, traits.Sag, traits.Old);
         PaintMarks(canvas, traits, shade);
         if (traits.Wrinkles > 0)
             PaintWrinkles(canvas, skin, shade, traits.Wrinkles * (1 - traits.Old));
         if (traits.Old > 0)
             // They begin before a face changes its form.
-            PaintFolds(canvas, skin, shade, MathF.Pow(traits.Old, 0.7f));
+            PaintFolds(canvas, skin, shade, MathF.Sqrt(traits.Old));
     }
 
     /// <summary>What turns away from the light: the cheeks towards the jaw, one side of the nose, the hollow below the lips.</summary>
@@ -134,7 +134,7 @@ sealed class FacePaint
     }
 
     /// <summary>The wings of a nose that has grown broad, and its rosy tip with the light on it.</summary>
-    static void PaintNostrils(SKCanvas canvas, SKColor shade, float size)
+    static void PaintNostrils(SKCanvas canvas, SKColor shade, float size, float old)
     {
         const float Tip = HeadShape.NoseHeight;
         var line = shade.Darker(0.76f).WithAlpha((byte)(150 * size));
@@ -142,7 +142,7 @@ sealed class FacePaint
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line,
                 bow: 0.016f * side);
-        canvas.Glow(0, Tip + 0.006f, 0.056f, 0.040f, Rose, 0.34f * size);
+        canvas.Glow(0, Tip + 0.006f, 0.056f, 0.040f, Rose, 0.34f * (1 - 0.45f * old) * size);
         canvas.Glow(-0.006f, Tip + 0.016f, 0.016f, 0.014f, SKColors.White, 0.6f * size);
     }
 
@@ -198,7 +198,7 @@ sealed class FacePaint
             Fold(0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f);
             // The bag below the eye.
             canvas.Glow(0.168f * side, 0.306f, 0.060f, 0.014f, light, 0.45f * depth);
-            Fold(0.096f, 0.302f, 0.236f, 0.302f, 0.0110f, 0.024f, 0.50f);
+            Fold(0.092f, 0.304f, 0.240f, 0.304f, 0.0120f, 0.024f, 0.66f);
             // Laughter.
             Fold(0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.55f);
             Fold(0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.55f);
