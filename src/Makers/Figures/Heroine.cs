@@ -31,7 +31,7 @@ public sealed record Heroine
     internal float Aged => Easing.Step(30, 75, Age);
 
     /// <summary>The share of what shows only after the middle of life: 0 up to forty years, 1 from seventy-eight.</summary>
-    internal float Old => Math.Clamp((Age - 40) / 38f, 0, 1);
+    internal float Old => MathF.Pow(Math.Clamp((Age - 40) / 38f, 0, 1), 0.75f);
 
     /// <summary>From 0 for a youthful figure to 1 for one in the middle of life.</summary>
     internal float Grown => Easing.Step(22, 46, Age);

@@ -99,10 +99,10 @@ abstract record Stature
         protected override float Slim => 1 - 0.03f * Grown - 0.02f * Old;
         protected override float LongerJaw => 0.26f * Grown + 0.08f * Old;
         protected override float LowerSkull => 0.16f * Grown;
-        protected override float LongerLegs => Body.LongerLegs - 0.012f * Grown;
+        protected override float LongerLegs => Body.LongerLegs - 0.012f * Grown - 0.016f * Old;
 
         protected override Vector3 Trunk(Vector3 position) =>
-            position with { X = position.X * (1 + 0.14f * Grown * InTrunk(position) * Waist(position.Y)) };
+            position with { X = position.X * (1 + (0.14f * Grown + 0.12f * Old) * InTrunk(position) * Waist(position.Y)) };
     }
 
     /// <summary>A straight waist, a flat chest and narrow hips.</summary>

@@ -35,8 +35,7 @@ public static class Painting
     }
 
     /// <summary>A stroke of a brush: pointed at both ends, and bent to one side if it has a bow.</summary>
-    /// <param name="softness">How far its edges are blurred.</param>
-    public static void Stroke(this SKCanvas canvas, SKPoint from, SKPoint to, float width, SKColor colour, float bow = 0, float softness = 0)
+    public static void Stroke(this SKCanvas canvas, SKPoint from, SKPoint to, float width, SKColor colour, float bow = 0)
     {
         var direction = SKPoint.Normalize(to - from);
         SKPoint Beside(float distance) => new((from.X + to.X) / 2 - direction.Y * distance, (from.Y + to.Y) / 2 + direction.X * distance);
@@ -45,8 +44,7 @@ public static class Painting
         outline.QuadTo(Beside(bow + width), to);
         outline.QuadTo(Beside(bow - width), from);
         using var path = outline.Detach();
-        using var blur = softness > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, softness) : null;
-        using var paint = new SKPaint { IsAntialias = true, Color = colour, MaskFilter = blur };
+        using var paint = new SKPaint { IsAntialias = true, Color = colour };
         canvas.DrawPath(path, paint);
     }
 

@@ -185,33 +185,35 @@ sealed class FacePaint
     static void PaintFolds(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
         var light = skin.Towards(SKColors.White, 0.45f);
-        var deep = shade.Darker(0.84f);
+        var colour = shade.Darker(0.82f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             // The temple, the socket of the eye, and the hollow below the cheekbone.
             canvas.Glow(0.345f * side, 0.450f, 0.080f, 0.150f, shade, 0.55f * depth);
             canvas.Glow(0.105f * side, 0.385f, 0.040f, 0.050f, shade, 0.45f * depth);
             canvas.Glow(0.262f * side, 0.175f, 0.070f, 0.075f, shade, 0.60f * depth);
-            // A cheek that hangs beside nose and mouth.
+            // Cheeks that hang beside nose and mouth, and bags below the eyes.
             canvas.Glow(0.145f * side, 0.180f, 0.045f, 0.060f, light, 0.50f * depth);
-            Fold(0.050f, 0.236f, 0.120f, 0.112f, 0.0150f, 0.018f, 0.70f);
-            Fold(0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f);
-            // The bag below the eye.
             canvas.Glow(0.168f * side, 0.306f, 0.060f, 0.014f, light, 0.45f * depth);
-            Fold(0.092f, 0.304f, 0.240f, 0.304f, 0.0120f, 0.024f, 0.66f);
-            // Laughter.
-            Fold(0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.55f);
-            Fold(0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.55f);
-            Fold(0.258f, 0.316f, 0.306f, 0.292f, 0.0060f, 0.005f, 0.55f);
-            // The forehead.
-            Fold(0.004f, 0.572f, 0.150f, 0.566f, 0.0060f, -0.008f, 0.34f);
-            Fold(0.000f, 0.618f, 0.120f, 0.614f, 0.0055f, -0.007f, 0.28f);
-
-            void Fold(float x, float y, float toX, float toY, float width, float bow, float strength)
-            {
-                var colour = deep.WithAlpha((byte)(255 * strength * depth));
-                canvas.Stroke(new(x * side, y), new(toX * side, toY), width, colour, bow * side, softness: width * 0.55f);
-            }
+        }
+        (float X, float Y, float ToX, float ToY, float Width, float Bow, float Strength)[] folds =
+        [
+            // From the nose around the mouth, and from its corners down.
+            (0.050f, 0.236f, 0.120f, 0.112f, 0.0150f, 0.018f, 0.70f), (0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f),
+            // Below the eyes, and beside them where laughter was.
+            (0.092f, 0.304f, 0.240f, 0.304f, 0.0120f, 0.024f, 0.66f), (0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.60f),
+            (0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.60f), (0.258f, 0.316f, 0.306f, 0.292f, 0.0060f, 0.005f, 0.60f),
+            // Across the forehead.
+            (0.004f, 0.572f, 0.150f, 0.566f, 0.0060f, -0.008f, 0.36f), (0.000f, 0.618f, 0.120f, 0.614f, 0.0055f, -0.007f, 0.30f),
+        ];
+        foreach (var (x, y, toX, toY, width, bow, strength) in folds)
+        {
+            using var blur = SKImageFilter.CreateBlur(0.6f * width, 0.6f * width);
+            using var softly = new SKPaint { ImageFilter = blur };
+            canvas.SaveLayer(softly);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width, colour.WithAlpha((byte)(255 * strength * depth)), bow * side);
+            canvas.Restore();
         }
     }
 
