@@ -228,7 +228,7 @@ sealed partial class Face
     /// <summary>Ears never stop growing, most of all their lobes.</summary>
     Mesh Ear(int side)
     {
-        var mesh = Mesh.Sheet(10, 4, (u, v) =>
+        var mesh = Mesh.Sheet(traits.Old > 0 ? 18 : 10, 4, (u, v) =>
         {
             // Out from the head to the rim, and in again to the hollow.
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);

@@ -185,7 +185,7 @@ sealed class FacePaint
     static void PaintFolds(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
         var light = skin.Towards(SKColors.White, 0.45f);
-        var colour = shade.Darker(0.82f);
+        var colour = shade.Darker(0.82f).Towards(Rose, 0.15f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             // The temple, the socket of the eye, and the hollow below the cheekbone.
