@@ -104,7 +104,7 @@ sealed class FacePaint
             PaintWrinkles(canvas, skin, shade, traits.Wrinkles * (1 - traits.Old));
         if (traits.Old > 0)
             // They begin before a face changes its form.
-            PaintFolds(canvas, skin, shade, MathF.Sqrt(traits.Old));
+            PaintFolds(canvas, skin, shade, MathF.Sqrt(traits.Old) * MathF.Max(1, traits.Wrinkles));
     }
 
     /// <summary>What turns away from the light: the cheeks towards the jaw, one side of the nose, the hollow below the lips.</summary>
@@ -147,8 +147,8 @@ sealed class FacePaint
     }
 
     /// <summary>
-    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose to the mouth, and the
-    /// lines of laughter beside the eyes. The forehead stays smooth.
+    /// What years begin to draw, until deeper folds take its place: the hollow below the cheekbone, the bag below the eye, the fold
+    /// from the nose to the mouth, and the lines of laughter beside the eyes. The forehead stays smooth.
     /// </summary>
     static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
@@ -185,7 +185,7 @@ sealed class FacePaint
     static void PaintFolds(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
         var light = skin.Towards(SKColors.White, 0.45f);
-        var colour = shade.Darker(0.82f).Towards(Rose, 0.15f);
+        var colour = shade.Darker(0.78f).Towards(Rose, 0.15f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             // The temple, the socket of the eye, and the hollow below the cheekbone.
@@ -193,13 +193,14 @@ sealed class FacePaint
             canvas.Glow(0.105f * side, 0.385f, 0.040f, 0.050f, shade, 0.45f * depth);
             canvas.Glow(0.262f * side, 0.175f, 0.070f, 0.075f, shade, 0.60f * depth);
             // Cheeks that hang beside nose and mouth, and bags below the eyes.
+            canvas.Glow(0.086f * side, 0.165f, 0.030f, 0.055f, shade, 0.45f * depth);
             canvas.Glow(0.145f * side, 0.180f, 0.045f, 0.060f, light, 0.50f * depth);
             canvas.Glow(0.168f * side, 0.306f, 0.060f, 0.014f, light, 0.45f * depth);
         }
         (float X, float Y, float ToX, float ToY, float Width, float Bow, float Strength)[] folds =
         [
             // From the nose around the mouth, and from its corners down.
-            (0.050f, 0.236f, 0.120f, 0.112f, 0.0150f, 0.018f, 0.70f), (0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f),
+            (0.050f, 0.236f, 0.120f, 0.112f, 0.0165f, 0.018f, 0.62f), (0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f),
             // Below the eyes, and beside them where laughter was.
             (0.092f, 0.304f, 0.240f, 0.304f, 0.0120f, 0.024f, 0.66f), (0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.60f),
             (0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.60f), (0.258f, 0.316f, 0.306f, 0.292f, 0.0060f, 0.005f, 0.60f),

@@ -94,7 +94,7 @@ sealed class HeadShape(FaceTraits traits)
             nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
         var lips = 0.006f * Bell(x, 0.04f) * Bell(y - traits.MouthHeight, 0.020f);
         // Thin lips still stand before the gums: in profile a mouth has its place between nose and chin.
-        lips += traits.Old * 0.022f * Bell(x, 0.050f) * Bell(y - traits.MouthHeight, 0.032f);
+        lips += traits.Old * 0.026f * Bell(x, 0.055f) * Bell(y - traits.MouthHeight - 0.012f, 0.042f);
         nose += traits.Old * 0.008f * Bell(x, 0.040f) * Bell(y - NoseHeight + 0.004f, y > NoseHeight ? 0.060f : 0.022f);
         return traits.Sag == 0 ? nose + lips : nose + lips + traits.Sag * Years(MathF.Abs(x), y);
     }
