@@ -34,7 +34,7 @@ sealed class Figure
         hairDark = SKColor.Parse(heroine.HairColours[1]);
         var traits = heroine.FaceNow;
         face = new(traits);
-        rig = new(body, face) { Stoop = 7 * heroine.Aged + 2 * heroine.Old };
+        rig = new(body, face) { Stoop = 7 * heroine.Aged };
         var cut = library.Cut(heroine.Hair);
         var strands = Hair.Build(cut, rig);
         paint = new(atlas, traits, skinColour, SKColor.Parse(heroine.Eyes), hairDark, strands, Hair.ShadowOf(cut),
