@@ -67,8 +67,7 @@ public sealed class FigureTests
     public void Hair_that_is_combed_back_springs_from_the_forehead(string name)
     {
         var person = Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == name);
-        var head = new HeadShape(person.Heroine.Face.GrownUp(person.Heroine.Grown, person.Heroine.IsMan)
-            .Aged(person.Heroine.Aged, person.Heroine.IsMan));
+        var head = new HeadShape(person.Heroine.FaceNow);
         var hair = library.Cut(person.Heroine.Hair).OfType<Combed>().Single().Build();
         var edge = hair.Vertices.Max(vertex => vertex.Uv.Y);
         var hairline = hair.Vertices.Where(vertex => vertex.Uv.Y == edge).Select(vertex => vertex.Position)

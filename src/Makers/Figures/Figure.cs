@@ -32,7 +32,7 @@ sealed class Figure
         skinColour = SKColor.Parse(heroine.Skin);
         hairLight = SKColor.Parse(heroine.HairColours[0]);
         hairDark = SKColor.Parse(heroine.HairColours[1]);
-        var traits = heroine.Face.GrownUp(heroine.Grown, heroine.IsMan).Aged(heroine.Aged, heroine.IsMan);
+        var traits = heroine.FaceNow;
         face = new(traits);
         rig = new(body, face) { Stoop = 7 * heroine.Aged };
         var cut = library.Cut(heroine.Hair);
@@ -48,7 +48,7 @@ sealed class Figure
         var heroine = character.Heroine;
         var figure = new Figure(heroine, library);
         using var atlas = figure.atlas;
-        var skin = figure.Skin();
+        var skin = figure.Skin(heroine.Old);
         var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Tighten(out var moved) };
         var (head, small) = figure.Head(Expression.Calm);
@@ -151,18 +151,20 @@ sealed class Figure
     }
 
     /// <summary>The visible skin: neck and hands.</summary>
-    Mesh Skin()
+    Mesh Skin(float old)
     {
         var tone = atlas.Fill(skinColour);
         // The chin throws its shade on the neck, deepest in front.
         var neck = Mesh.Sheet(14, 8, (u, v) => body.Torso(u * MathF.Tau, float.Lerp(0.872f, 0.795f, v), -0.001f));
+        // Below an old chin the skin hangs down to the throat.
+        neck.Change(vertex => vertex with { Position = vertex.Position + Vector3.UnitZ * old * 0.016f * Throat(vertex.Position) });
         neck.Change(vertex => vertex with
         {
             Influences = rig.Trunk(vertex.Position),
             Shade = Easing.Step(0.845f, 0.805f, vertex.Position.Y + vertex.Position.Z * 0.4f),
         });
         var skin = new Mesh().Append(neck, tone);
-        var (hand, owners) = Hand.Build();
+        var (hand, owners) = Hand.Build(old);
         foreach (var (side, _) in FigureRig.Sides)
         {
             var index = 0;
@@ -171,6 +173,9 @@ sealed class Figure
         }
         return skin;
     }
+
+    static float Throat(Vector3 position) =>
+        Easing.Step(0.006f, 0.016f, position.Z) * Easing.Step(0.812f, 0.826f, position.Y) * Easing.Step(0.865f, 0.842f, position.Y);
 
     Tailor Dress(List<Piece> pieces, Func<Dye, SKColor> dyes)
     {

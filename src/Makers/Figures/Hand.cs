@@ -14,6 +14,9 @@ static class Hand
 
     const float PalmLength = 0.046f;
 
+    /// <summary>How much thicker an old finger is, from its root to its tip.</summary>
+    static readonly Curve Knuckles = new((0, 0.16f), (0.2f, -0.10f), (0.4f, 0.20f), (0.6f, -0.10f), (0.8f, 0.08f), (1, 0));
+
     static readonly Vector3 Size = new(0.82f, 0.96f, 0.84f);
 
     /// <summary>Where each finger begins (along the palm's width), its length and its thickness.</summary>
@@ -36,7 +39,8 @@ static class Hand
     /// <summary>
     /// The mesh, and for each vertex the finger it belongs to ("" for the palm) and how far along that finger it is.
     /// </summary>
-    public static (Mesh Mesh, List<(string Bone, float Along)> Owners) Build()
+    /// <param name="old">From 0 to 1 for lean fingers with thick joints.</param>
+    public static (Mesh Mesh, List<(string Bone, float Along)> Owners) Build(float old)
     {
         var owners = new List<(string, float)>();
         var mesh = Mesh.Sheet(10, 5, (u, v) =>
@@ -59,7 +63,7 @@ static class Hand
                 var along = path.Direction(v);
                 var side = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitX));
                 var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-                var width = radius * (v > 0.99f ? 0 : 1 - 0.25f * v) * (v > 0.7f && v < 0.99f ? 0.92f : 1);
+                var width = radius * (v > 0.99f ? 0 : 1 - 0.25f * v) * (v > 0.7f && v < 0.99f ? 0.92f : 1) * (1 + old * Knuckles[v]);
                 return path[v > 0.7f && v < 0.99f ? 0.92f : v] + (side * cos + Vector3.Cross(side, along) * sin) * width;
             }).Change(vertex => vertex with { Outline = 0.35f + 0.4f * vertex.Uv.Y });
             owners.AddRange(tube.Vertices.Select(vertex => (bone, vertex.Uv.Y)));

@@ -30,6 +30,9 @@ public sealed record Heroine
     /// <summary>The share of old age that shows: 0 up to thirty years, 1 from seventy-five.</summary>
     internal float Aged => Easing.Step(30, 75, Age);
 
+    /// <summary>The share of what shows only after the middle of life: 0 up to forty years, 1 from seventy-eight.</summary>
+    internal float Old => MathF.Pow(Math.Clamp((Age - 40) / 38f, 0, 1), 0.75f);
+
     /// <summary>From 0 for a youthful figure to 1 for one in the middle of life.</summary>
     internal float Grown => Easing.Step(22, 46, Age);
 
@@ -41,6 +44,9 @@ public sealed record Heroine
     public required string Eyes { get; init; }
     public string Skin { get; init; } = "#FFEADF";
     public FaceTraits Face { get; init; } = new();
+
+    /// <summary>The face as it is at the heroine's age.</summary>
+    internal FaceTraits FaceNow => Face.GrownUp(Grown, IsMan).Aged(Aged, IsMan).GrownOld(Old, IsMan);
 
     /// <summary>The heroine's costumes, one for each character, from the most common to the rarest.</summary>
     public required Costume[] Costumes { get; init; }

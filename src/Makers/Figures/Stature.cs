@@ -17,8 +17,8 @@ abstract record Stature
     public static Stature Of(Heroine heroine) => heroine switch
     {
         { Age: < 12 } => new Child(),
-        { IsMan: true } => new Man(heroine.Grown),
-        _ => new Woman(heroine.Grown),
+        { IsMan: true } => new Man(heroine.Grown, heroine.Old),
+        _ => new Woman(heroine.Grown, heroine.Old),
     };
 
     /// <summary>How high a body stands that was modelled 1 high.</summary>
@@ -91,26 +91,27 @@ abstract record Stature
         position.Z - MathF.Max(0, position.Z - 0.041f) * (1 - left) * Easing.Step(0.64f, 0.69f, position.Y) * Easing.Step(0.79f, 0.75f, position.Y);
 
     /// <param name="Grown">From 0 for a young one to 1, whose head is smaller, her face longer and her waist broader.</param>
-    sealed record Woman(float Grown) : Stature
+    /// <param name="Old">From 0 in the middle of life to 1 for an old one, whose face is lean and long.</param>
+    sealed record Woman(float Grown, float Old) : Stature
     {
         public override float Height => Top;
         protected override float Head => 1 - 0.09f * Grown;
-        protected override float Slim => 1 - 0.03f * Grown;
-        protected override float LongerJaw => 0.26f * Grown;
+        protected override float Slim => 1 - 0.03f * Grown - 0.02f * Old;
+        protected override float LongerJaw => 0.26f * Grown + 0.08f * Old;
         protected override float LowerSkull => 0.16f * Grown;
-        protected override float LongerLegs => Body.LongerLegs - 0.012f * Grown;
+        protected override float LongerLegs => Body.LongerLegs - 0.012f * Grown - 0.016f * Old;
 
         protected override Vector3 Trunk(Vector3 position) =>
-            position with { X = position.X * (1 + 0.14f * Grown * InTrunk(position) * Waist(position.Y)) };
+            position with { X = position.X * (1 + (0.14f * Grown + 0.12f * Old) * InTrunk(position) * Waist(position.Y)) };
     }
 
     /// <summary>A straight waist, a flat chest and narrow hips.</summary>
-    sealed record Man(float Grown) : Stature
+    sealed record Man(float Grown, float Old) : Stature
     {
         public override float Height => Top;
         protected override float Head => 0.95f - 0.06f * Grown;
-        protected override float Slim => 1 - 0.03f * Grown;
-        protected override float LongerJaw => 0.18f + 0.20f * Grown;
+        protected override float Slim => 1 - 0.03f * Grown - 0.03f * Old;
+        protected override float LongerJaw => 0.18f + 0.20f * Grown + 0.10f * Old;
         protected override float LowerSkull => 0.10f + 0.09f * Grown;
         protected override float LongerLegs => 0.012f;
 

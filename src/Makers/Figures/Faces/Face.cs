@@ -225,15 +225,17 @@ sealed partial class Face
         return Facing(mesh, side);
     }
 
-    static Mesh Ear(int side)
+    /// <summary>Ears never stop growing, most of all their lobes.</summary>
+    Mesh Ear(int side)
     {
-        var mesh = Mesh.Sheet(10, 4, (u, v) =>
+        var mesh = Mesh.Sheet(traits.Old > 0 ? 18 : 10, 4, (u, v) =>
         {
             // Out from the head to the rim, and in again to the hollow.
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
             var (size, outwards) = (int)MathF.Round(v * 4) switch { 0 => (0.62f, 0.276f), 1 => (1f, 0.338f), 2 => (0.92f, 0.364f),
                 3 => (0.62f, 0.348f), _ => (0.05f, 0.336f) };
-            var y = cos * size * (cos > 0 ? 0.066f : 0.078f);
+            var y = cos * size * (cos > 0 ? 0.066f + 0.010f * traits.Old : 0.078f + 0.034f * traits.Old);
+            outwards -= traits.Old * (cos > 0 ? 0.020f : 0.044f) * cos * cos * size;
             return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex =>
             vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.45f : 1, Outline = vertex.Uv.Y < 0.6f

@@ -98,10 +98,13 @@ sealed class FacePaint
         if (traits.Nose > 0)
             PaintNose(canvas, shade, traits.Nose);
         if (traits.Sag > 0)
-            PaintNostrils(canvas, shade, traits.Sag);
+            PaintNostrils(canvas, shade, traits.Sag, traits.Old);
         PaintMarks(canvas, traits, shade);
         if (traits.Wrinkles > 0)
-            PaintWrinkles(canvas, skin, shade, traits.Wrinkles);
+            PaintWrinkles(canvas, skin, shade, traits.Wrinkles * (1 - traits.Old));
+        if (traits.Old > 0)
+            // They begin before a face changes its form.
+            PaintFolds(canvas, skin, shade, MathF.Sqrt(traits.Old) * MathF.Max(1, traits.Wrinkles));
     }
 
     /// <summary>What turns away from the light: the cheeks towards the jaw, one side of the nose, the hollow below the lips.</summary>
@@ -131,7 +134,7 @@ sealed class FacePaint
     }
 
     /// <summary>The wings of a nose that has grown broad, and its rosy tip with the light on it.</summary>
-    static void PaintNostrils(SKCanvas canvas, SKColor shade, float size)
+    static void PaintNostrils(SKCanvas canvas, SKColor shade, float size, float old)
     {
         const float Tip = HeadShape.NoseHeight;
         var line = shade.Darker(0.76f).WithAlpha((byte)(150 * size));
@@ -139,13 +142,13 @@ sealed class FacePaint
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             canvas.Stroke(new(0.046f * side, Tip + 0.014f), new(0.026f * side, Tip - 0.018f), 0.0070f * size, line,
                 bow: 0.016f * side);
-        canvas.Glow(0, Tip + 0.006f, 0.056f, 0.040f, Rose, 0.34f * size);
+        canvas.Glow(0, Tip + 0.006f, 0.056f, 0.040f, Rose, 0.34f * (1 - 0.45f * old) * size);
         canvas.Glow(-0.006f, Tip + 0.016f, 0.016f, 0.014f, SKColors.White, 0.6f * size);
     }
 
     /// <summary>
-    /// What years draw: the hollow below the cheekbone, the bag below the eye, the fold from the nose to the mouth, and the
-    /// lines of laughter beside the eyes. The forehead stays smooth.
+    /// What years begin to draw, until deeper folds take its place: the hollow below the cheekbone, the bag below the eye, the fold
+    /// from the nose to the mouth, and the lines of laughter beside the eyes. The forehead stays smooth.
     /// </summary>
     static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
@@ -173,6 +176,46 @@ sealed class FacePaint
                 foreach (var (breadth, share) in (ReadOnlySpan<(float, float)>)[(2.6f, 0.18f), (1.6f, 0.20f), (0.7f, 0.32f)])
                     canvas.Stroke(new(x * side, y), new(toX * side, toY), breadth * width * depth,
                         line.WithAlpha((byte)(share * strength * depth)), bow * side);
+    }
+
+    /// <summary>
+    /// What a long life leaves in a face. Folds are soft shade below skin that hangs over them and catches the light: lines would
+    /// only be drawn on a young face.
+    /// </summary>
+    static void PaintFolds(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
+    {
+        var light = skin.Towards(SKColors.White, 0.45f);
+        var colour = shade.Darker(0.78f).Towards(Rose, 0.15f);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            // The temple, the socket of the eye, and the hollow below the cheekbone.
+            canvas.Glow(0.345f * side, 0.450f, 0.080f, 0.150f, shade, 0.55f * depth);
+            canvas.Glow(0.105f * side, 0.385f, 0.040f, 0.050f, shade, 0.45f * depth);
+            canvas.Glow(0.262f * side, 0.175f, 0.070f, 0.075f, shade, 0.60f * depth);
+            // Cheeks that hang beside nose and mouth, and bags below the eyes.
+            canvas.Glow(0.086f * side, 0.165f, 0.030f, 0.055f, shade, 0.45f * depth);
+            canvas.Glow(0.145f * side, 0.180f, 0.045f, 0.060f, light, 0.50f * depth);
+            canvas.Glow(0.168f * side, 0.306f, 0.060f, 0.014f, light, 0.45f * depth);
+        }
+        (float X, float Y, float ToX, float ToY, float Width, float Bow, float Strength)[] folds =
+        [
+            // From the nose around the mouth, and from its corners down.
+            (0.050f, 0.236f, 0.120f, 0.112f, 0.0165f, 0.018f, 0.62f), (0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f),
+            // Below the eyes, and beside them where laughter was.
+            (0.092f, 0.304f, 0.240f, 0.304f, 0.0120f, 0.024f, 0.66f), (0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.60f),
+            (0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.60f), (0.258f, 0.316f, 0.306f, 0.292f, 0.0060f, 0.005f, 0.60f),
+            // Across the forehead.
+            (0.004f, 0.572f, 0.150f, 0.566f, 0.0060f, -0.008f, 0.36f), (0.000f, 0.618f, 0.120f, 0.614f, 0.0055f, -0.007f, 0.30f),
+        ];
+        foreach (var (x, y, toX, toY, width, bow, strength) in folds)
+        {
+            using var blur = SKImageFilter.CreateBlur(0.6f * width, 0.6f * width);
+            using var softly = new SKPaint { ImageFilter = blur };
+            canvas.SaveLayer(softly);
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width, colour.WithAlpha((byte)(255 * strength * depth)), bow * side);
+            canvas.Restore();
+        }
     }
 
     /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>

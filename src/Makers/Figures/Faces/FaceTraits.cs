@@ -85,6 +85,9 @@ public sealed record FaceTraits
     /// </summary>
     public float Sag { get; init; }
 
+    /// <summary>How old a face is that has left the middle of life behind, from 0 to 1.</summary>
+    public float Old { get; init; }
+
     /// <summary>The position of a beauty spot: distance to the figure's left of the nose, and above the chin.</summary>
     public float[]? Mole { get; init; }
 
@@ -127,5 +130,22 @@ public sealed record FaceTraits
         Lips = Lips * (1 - 0.3f * share),
         Sag = Sag + share,
         Wrinkles = Wrinkles + share,
+    };
+
+    /// <summary>The same face after the middle of life: small eyes below lids that hang at their outer ends, thin lips and brows.</summary>
+    /// <param name="share">From 0 in the middle of life to 1 for a very old face.</param>
+    public FaceTraits GrownOld(float share, bool isMan) => share == 0 ? this : this with
+    {
+        Old = share,
+        Jaw = Jaw - 0.08f * share,
+        Chin = Chin - 0.12f * share,
+        EyeHeight = EyeHeight * (1 - 0.10f * share),
+        EyeWidth = EyeWidth * (1 - 0.06f * share),
+        LidPeak = LidPeak - 0.9f * share,
+        Lash = Lash * (1 - (isMan ? 0.05f : 0.28f) * share),
+        Brow = Brow * (1 - (isMan ? 0.1f : 0.25f) * share),
+        MouthWidth = MouthWidth * (1 + 0.08f * share),
+        Blush = Blush * (1 - 0.2f * share),
+        Lips = Lips * (1 - 0.5f * share),
     };
 }

@@ -74,12 +74,17 @@ sealed class HeadShape(FaceTraits traits)
 
     float WidthAt(float y) => Width[y]
         * (1 + traits.Chin * Bell(y - 0.02f, 0.04f) + traits.Jaw * Bell(y - 0.12f, 0.08f) + traits.Cheeks
-            * Bell(y - 0.25f, 0.08f) + traits.Sag * Sunken(y));
+            * Bell(y - 0.25f, 0.08f) + traits.Sag * Sunken(y) + traits.Old * Jowls(y));
 
     /// <summary>Temples and cheeks that have sunk between the bones, and what gathers at the corners of the jaw.</summary>
     static float Sunken(float y) =>
         0.030f * Bell(y - 0.285f, 0.035f) - 0.045f * Bell(y - 0.195f, 0.035f)
             + 0.10f * Bell(y - 0.095f, 0.042f) - 0.03f * Bell(y - 0.45f, 0.06f);
+
+    /// <summary>A jaw that has grown full while the cheeks above it and the chin below it have grown lean.</summary>
+    static float Jowls(float y) =>
+        0.075f * Bell(y - 0.105f, 0.034f) - 0.040f * Bell(y - 0.200f, 0.040f) - 0.060f * Bell(y - 0.040f, 0.022f)
+            - 0.020f * Bell(y - 0.440f, 0.060f);
 
     // Nose and lips, on top of the plain oval.
     float Relief(float x, float y)
@@ -88,6 +93,9 @@ sealed class HeadShape(FaceTraits traits)
         if (traits.Nose > 0)
             nose += traits.Nose * 0.030f * Bell(x, 0.030f) * Bell(y - NoseHeight - 0.008f, y > NoseHeight ? 0.085f : 0.024f);
         var lips = 0.006f * Bell(x, 0.04f) * Bell(y - traits.MouthHeight, 0.020f);
+        // Thin lips still stand before the gums: in profile a mouth has its place between nose and chin.
+        lips += traits.Old * 0.026f * Bell(x, 0.055f) * Bell(y - traits.MouthHeight - 0.012f, 0.042f);
+        nose += traits.Old * 0.008f * Bell(x, 0.040f) * Bell(y - NoseHeight + 0.004f, y > NoseHeight ? 0.060f : 0.022f);
         return traits.Sag == 0 ? nose + lips : nose + lips + traits.Sag * Years(MathF.Abs(x), y);
     }
 
