@@ -22,6 +22,9 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>How far above its tip a second point parts from a lock, as a share of the lock's length.</summary>
     const float Depth = 0.15f;
 
+    /// <summary>From this lift on, a lock on the head lies on others and throws its shadow on them.</summary>
+    const float Overlaps = 0.042f;
+
     /// <summary>The share of its length over which it narrows.</summary>
     public float Point { get; init; } = 0.42f;
 
@@ -62,6 +65,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     {
         var mesh = new Mesh();
         var whole = new List<Vector3>();
+        // The band of light lies a little higher on one lock than on the next.
+        var stretch = 1 + 0.08f * MathF.Sin(lane * 2.4f);
         var shares = Enumerable.Range(0, Steps + 1).Select(step => ShareAt((float)step / Steps, surface)).ToArray();
         foreach (var t in shares)
             for (var column = 0; column < Columns; column++)
@@ -84,6 +89,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             if (PointAt(side) is > 0 and var end)
                 AddPoint(end, side);
+        if (Lift >= Overlaps && surface is Curtain)
+            AddShadow();
         var index = 0;
         return mesh
             .Change(vertex => vertex with { Normal = Vector3.Normalize(Vector3.Lerp(whole[index++], vertex.Normal, Relief)) })
@@ -92,16 +99,12 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         void Add(float t, int side, float across, float breadth, bool isUnder)
         {
             var fall = float.Lerp(From, To, t);
-            var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
-            var waves = Wave * Easing.Step(0.2f, 0.55f, t);
-            var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing + Bend * MathF.Sin(MathF.Tau * t);
+            var (angle, rise) = Course(t, fall);
             var body = MathF.Min(0.036f, Width * 0.0012f) * breadth * Easing.Step(-0.2f, 0.4f, fall);
-            var lift = Lift * Grown(t) * float.Lerp(0.6f, 1, Widened(t)) * Easing.Step(-0.3f, 0.35f, fall);
-            var rise = lift + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob;
             var at = angle + across * Width / 2 * breadth;
             var ridge = isUnder ? -0.3f * body : body;
             var position = surface.At(float.DegreesToRadians(at), fall, rise + (side == 0 ? ridge : 0));
-            var uv = HairPaint.Uv(lane, across, float.Lerp(surface.Along(fall), HairPaint.Tip, Easing.Step(0.72f, 1.05f, t)));
+            var uv = HairPaint.Uv(lane, across, float.Lerp(surface.Along(fall * stretch), HairPaint.Tip, Easing.Step(0.72f, 1.05f, t)));
             mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
             ref var vertex = ref mesh.Span[^1];
             vertex.Influences = hold(at, fall);
@@ -126,6 +129,55 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             mesh.Triangle(edge, edge + Columns, tip);
             mesh.Triangle(edge, tip, edge + Columns);
         }
+
+        // A strip below it that lies in the shade. It shows on the side away from the face, and below the tip of an upper layer.
+        void AddShadow()
+        {
+            const float Rim = 2.4f, Inside = 3;
+            var drop = Widen > 0 ? 0.05f : 0;
+            var side = Angle < 0 ? -1 : 1;
+            var first = mesh.Vertices.Count;
+            foreach (var t in shares)
+            {
+                var fall = float.Lerp(From, To, t);
+                // Near the crown strands lie too close together for it.
+                var grown = Easing.Step(0.4f, 1, fall);
+                if (grown == 0)
+                    continue;
+                var (angle, rise) = Course(t, fall);
+                // It lies on the locks below, even where the tip turns away from them.
+                var height = rise - Flick * MathF.Pow(t, 5) - 0.002f;
+                var half = Width / 2 * Breadth(t);
+                var below = fall + drop * t;
+                var rim = t < 1 ? Rim * grown : 0;
+                foreach (var aside in (ReadOnlySpan<float>)[MathF.Max(-half, half - Inside), half + rim])
+                {
+                    var at = angle + side * aside;
+                    mesh.Add(surface.At(float.DegreesToRadians(at), below, height),
+                        HairPaint.Uv(lane, side * 0.5f, surface.Along(below)), outline: 0);
+                    ref var vertex = ref mesh.Span[^1];
+                    vertex.Influences = hold(at, below);
+                    vertex.Shade = 0.1f;
+                    vertex.Normal = surface.NormalAt(float.DegreesToRadians(at), below);
+                    whole.Add(vertex.Normal);
+                }
+            }
+            for (var row = first; row < mesh.Vertices.Count - 2; row += 2)
+                if (side > 0)
+                    mesh.Quad(row, row + 2, row + 3, row + 1);
+                else
+                    mesh.Quad(row, row + 1, row + 3, row + 2);
+        }
+    }
+
+    /// <summary>Where its middle lies at a share of its length, in degrees, and how high above the surface.</summary>
+    (float Angle, float Rise) Course(float t, float fall)
+    {
+        var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
+        var waves = Wave * Easing.Step(0.2f, 0.55f, t);
+        var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing + Bend * MathF.Sin(MathF.Tau * t);
+        var lift = Lift * Grown(t) * float.Lerp(0.6f, 1, Widened(t)) * Easing.Step(-0.3f, 0.35f, fall);
+        return (angle, lift + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob);
     }
 
     /// <summary>How broad it is at a share of its length, compared with its widest place.</summary>
