@@ -22,8 +22,11 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>How far above its tip a second point parts from a lock, as a share of the lock's length.</summary>
     const float Depth = 0.15f;
 
-    /// <summary>From this lift on, a lock on the head lies on others and throws its shadow on them.</summary>
-    const float Overlaps = 0.042f;
+    /// <summary>
+    /// From this lift on, a lock on the head lies on others and throws its shadow on them. In the fringe only narrow ones do: broad
+    /// ones lie side by side there.
+    /// </summary>
+    const float Overlaps = 0.042f, Fringe = 55, Narrow = 12;
 
     /// <summary>The share of its length over which it narrows.</summary>
     public float Point { get; init; } = 0.42f;
@@ -79,8 +82,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             for (var column = 0; column < Columns; column++)
             {
                 var here = step * Columns + column;
-                // What lies on the skull has no outline yet, and nobody sees its underside.
-                if (column >= 2 && surface is Curtain && mesh.Vertices[here + Columns].Outline == 0)
+                // What lies on the skull has no outline yet, and nobody sees its underside, nor that of the inmost strands.
+                if (column >= 2 && surface is Curtain && (Lift <= 0 || mesh.Vertices[here + Columns].Outline == 0))
                     continue;
                 var next = step * Columns + (column + 1) % Columns;
                 mesh.Quad(here, here + Columns, next + Columns, next);
@@ -89,7 +92,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             if (PointAt(side) is > 0 and var end)
                 AddPoint(end, side);
-        if (Lift >= Overlaps && surface is Curtain)
+        if (Lift >= Overlaps && surface is Curtain && (Width < Narrow || MathF.Abs(Angle) > Fringe))
             AddShadow();
         var index = 0;
         return mesh
@@ -105,7 +108,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             var ridge = isUnder ? -0.3f * body : body;
             var position = surface.At(float.DegreesToRadians(at), fall, rise + (side == 0 ? ridge : 0));
             var uv = HairPaint.Uv(lane, across, float.Lerp(surface.Along(fall * stretch), HairPaint.Tip, Easing.Step(0.72f, 1.05f, t)));
-            mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)));
+            mesh.Add(position, uv, Easing.Step(0.45f, 0.85f, fall / MathF.Min(To, 1.2f)) * MathF.Min(1, Width / 14));
             ref var vertex = ref mesh.Span[^1];
             vertex.Influences = hold(at, fall);
             // The edge towards the face lies under the next strand.
@@ -176,7 +179,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         var (swing, bob) = MathF.SinCos(t * 13 + Angle * 0.02f);
         var waves = Wave * Easing.Step(0.2f, 0.55f, t);
         var angle = Angle + Sway * t * t + Hook * MathF.Pow(t, 8) + waves * swing + Bend * MathF.Sin(MathF.Tau * t);
-        var lift = Lift * Grown(t) * float.Lerp(0.6f, 1, Widened(t)) * Easing.Step(-0.3f, 0.35f, fall);
+        // Where it is still thin it lies higher, or it would come out of the strands below with a blunt edge.
+        var lift = (Lift * Grown(t) + 0.034f * (1 - Widened(t))) * Easing.Step(-0.3f, 0.35f, fall);
         return (angle, lift + Flick * MathF.Pow(t, 5) + MathF.Abs(waves) * 0.005f * bob);
     }
 
