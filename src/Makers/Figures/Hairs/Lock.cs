@@ -78,14 +78,16 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 var side = column == 3 ? 0 : column - 1;
                 Add(t, side, side * (1 - Parted(t, side)), Breadth(t), isUnder: column == 3);
             }
+        // Seen from before, only little of the inmost strands shows between face and shoulders: their underside is flat.
+        var columns = Lift <= 0 && surface is Curtain ? 3 : Columns;
         for (var step = 0; step < Steps; step++)
-            for (var column = 0; column < Columns; column++)
+            for (var column = 0; column < columns; column++)
             {
                 var here = step * Columns + column;
-                // What lies on the skull has no outline yet, and nobody sees its underside, nor that of the inmost strands.
-                if (column >= 2 && surface is Curtain && (Lift <= 0 || mesh.Vertices[here + Columns].Outline == 0))
+                // What lies on the skull has no outline yet, and nobody sees its underside.
+                if (column >= 2 && surface is Curtain && mesh.Vertices[here + Columns].Outline == 0)
                     continue;
-                var next = step * Columns + (column + 1) % Columns;
+                var next = step * Columns + (column + 1) % columns;
                 mesh.Quad(here, here + Columns, next + Columns, next);
             }
         mesh.Smooth();
@@ -197,9 +199,11 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>How much of the breadth on a side has gone into the point there.</summary>
     float Parted(float t, int side) => side != 0 && PointAt(side) is > 0 and var end && t > end - Depth ? 0.5f : 0;
 
-    // Long hair needs its steps where it bends around the skull, short hair towards its tip.
+    // Long hair and upper layers need their steps where they bend around the skull, short hair towards its tip.
     float ShareAt(float step, HairSurface surface) =>
-        surface is Curtain && To > 2.2f ? step * (0.5f + 0.5f * step * step) : step * (1.25f - 0.25f * step);
+        surface is Curtain && To > 2.2f ? step * (0.44f + 0.56f * step * step)
+        : Widen > 0 ? step * (0.9f + 0.1f * step)
+        : step * (1.25f - 0.25f * step);
 }
 
 /// <summary>A strand and its like on the other side, which is never quite as long.</summary>
