@@ -77,7 +77,7 @@ static class HairPaint
     {
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
         Streak(canvas, Any(40, 60), 0, Any(0.5f, 0.65f), 13, dark.WithAlpha(80));
-        for (var streak = 0; streak < 4; streak++)
+        for (var streak = 0; streak < 2; streak++)
         {
             Streak(canvas, Any(12, 88), Any(0.1f, 0.5f), Any(0.9f, 1.3f), Any(2, 4), dark.WithAlpha(50));
             Streak(canvas, Any(12, 88), Any(0.85f, 1.6f), Any(2.4f, 6), Any(4, 9), dark.WithAlpha(45));

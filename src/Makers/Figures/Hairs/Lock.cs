@@ -22,11 +22,11 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
     /// <summary>How far above its tip a second point parts from a lock, as a share of the lock's length.</summary>
     const float Depth = 0.15f;
 
-    /// <summary>
-    /// From this lift on, a lock on the head lies on others and throws its shadow on them. In the fringe only narrow ones do: broad
-    /// ones lie side by side there.
-    /// </summary>
-    const float Overlaps = 0.042f, Fringe = 55, Narrow = 12;
+    /// <summary>Up to this angle it belongs to the fringe, where only locks narrower than the second number lie on others.</summary>
+    const float Fringe = 55, Narrow = 12;
+
+    /// <summary>Between these lifts, a lock on the head lies on others and throws its shadow on them. Higher ones stand off.</summary>
+    const float Overlaps = 0.042f, StandsOff = 0.068f;
 
     /// <summary>The share of its length over which it narrows.</summary>
     public float Point { get; init; } = 0.42f;
@@ -94,7 +94,7 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             if (PointAt(side) is > 0 and var end)
                 AddPoint(end, side);
-        if (Lift >= Overlaps && surface is Curtain && (Width < Narrow || MathF.Abs(Angle) > Fringe))
+        if (Lift is >= Overlaps and < StandsOff && surface is Curtain && (Width < Narrow || MathF.Abs(Angle) > Fringe))
             AddShadow();
         var index = 0;
         return mesh
@@ -138,20 +138,20 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
         // A strip below it that lies in the shade. It shows on the side away from the face, and below the tip of an upper layer.
         void AddShadow()
         {
-            const float Rim = 2.4f, Inside = 3;
+            const float Rim = 2.4f, Inside = 3, Longest = 2.4f;
             var drop = Widen > 0 ? 0.05f : 0;
             var side = Angle < 0 ? -1 : 1;
             var first = mesh.Vertices.Count;
             foreach (var t in shares)
             {
                 var fall = float.Lerp(From, To, t);
-                // Near the crown strands lie too close together for it.
+                // Near the crown strands lie too close together for it, and long ones hang free of each other.
                 var grown = Easing.Step(0.4f, 1, fall);
-                if (grown == 0)
+                if (grown == 0 || fall > Longest)
                     continue;
                 var (angle, rise) = Course(t, fall);
                 // It lies on the locks below, even where the tip turns away from them.
-                var height = rise - Flick * MathF.Pow(t, 5) - 0.002f;
+                var height = rise - Flick * MathF.Pow(t, 5) - 0.002f - 0.016f * Easing.Step(0.5f, 1, t);
                 var half = Width / 2 * Breadth(t);
                 var below = fall + drop * t;
                 var rim = t < 1 ? Rim * grown : 0;
