@@ -13,10 +13,13 @@ static class HairPaint
     public const float Tip = 0.95f;
 
     /// <summary>How far each strand's colour leans to the dark one, so that neighbours differ.</summary>
-    static readonly float[] Depths = [0, 0.09f, 0, 0.13f, 0.03f];
+    static readonly float[] Depths = [0, 0.16f, 0.03f, 0.22f, 0.08f];
 
     /// <summary>How strongly a line parts each strand from the next: where it is faint, two look like one broad one.</summary>
     static readonly byte[] Lines = [200, 130, 215, 90, 170];
+
+    /// <summary>How much of the band of light each strand takes, so that it is no ring.</summary>
+    static readonly float[] Glances = [1, 0.55f, 0.9f, 0.35f, 0.75f];
 
     public static Region Paint(Atlas atlas, SKColor light, SKColor dark, Shine shine) => atlas.Paint(Lanes * Lane, Height, canvas =>
     {
@@ -24,8 +27,9 @@ static class HairPaint
         for (var lane = 0; lane < Lanes; lane++, canvas.Translate(Lane, 0))
         {
             PaintGround(canvas, light.Towards(dark, Depths[lane]), dark, TipOf(light, dark), shine);
+            PaintRound(canvas, dark);
             PaintStrands(canvas, light, dark, random);
-            shine.Paint(canvas, Lane, Height, Gloss(light), random);
+            shine.Paint(canvas, Lane, Height, Gloss(light), Glances[lane], random);
             // A drawn line along both edges parts one strand from the next.
             Streak(canvas, 3, 0.12f, 30, 7, dark.WithAlpha(Lines[lane]));
             Streak(canvas, Lane - 3, 0.2f, 30, 7, dark.WithAlpha(Lines[(lane + 2) % Lanes]));
@@ -41,6 +45,16 @@ static class HairPaint
             [Along(0.1f), Along(0.42f), Along(shine.Fall + 0.04f), Along(1.25f), Along(2.3f), Along(4.2f), Tip],
             SKShaderTileMode.Clamp);
         canvas.DrawRect(0, 0, Lane, Height, ground);
+    }
+
+    /// <summary>A strand darkens softly towards its edges, as what is round does, whatever side the light comes from.</summary>
+    static void PaintRound(SKCanvas canvas, SKColor dark)
+    {
+        using var round = new SKPaint();
+        round.Shader = SKShader.CreateLinearGradient(default, new(Lane, 0),
+            [dark.WithAlpha(120), dark.WithAlpha(40), dark.WithAlpha(0), dark.WithAlpha(0), dark.WithAlpha(60), dark.WithAlpha(150)],
+            [0, 0.13f, 0.3f, 0.66f, 0.86f, 1], SKShaderTileMode.Clamp);
+        canvas.DrawRect(0, 0, Lane, Height, round);
     }
 
     /// <summary>
@@ -63,7 +77,7 @@ static class HairPaint
     {
         float Any(float from, float to) => float.Lerp(from, to, random.NextSingle());
         Streak(canvas, Any(40, 60), 0, Any(0.5f, 0.65f), 13, dark.WithAlpha(80));
-        for (var streak = 0; streak < 4; streak++)
+        for (var streak = 0; streak < 2; streak++)
         {
             Streak(canvas, Any(12, 88), Any(0.1f, 0.5f), Any(0.9f, 1.3f), Any(2, 4), dark.WithAlpha(50));
             Streak(canvas, Any(12, 88), Any(0.85f, 1.6f), Any(2.4f, 6), Any(4, 9), dark.WithAlpha(45));

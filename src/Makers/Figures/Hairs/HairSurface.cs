@@ -52,7 +52,7 @@ sealed record Curtain(string Name) : HairSurface(Name)
 
     /// <summary>
     /// How far the curtain draws back beside the cheeks, so that hair worn over the ears leaves the face free in profile. Where it is too
-    /// far, ears show from the front.
+    /// far, ears show from the front; below them, beside the jaw, it draws back further.
     /// </summary>
     public float Cheeks { get; init; }
 
@@ -70,7 +70,7 @@ sealed record Curtain(string Name) : HairSurface(Name)
     {
         var degrees = float.RadiansToDegrees(MathF.Abs(angle));
         var back = Temples * BesideEyes[degrees] * Easing.Step(0.75f, 1.3f, fall)
-            + Cheeks * BesideCheeks[degrees] * Easing.Step(0.7f, 1.4f, fall);
+            + Cheeks * BesideCheeks[degrees] * (Easing.Step(0.7f, 1.4f, fall) + 0.6f * Easing.Step(1.4f, 1.8f, fall));
         return At(angle, fall, lift, back);
     }
 

@@ -29,7 +29,8 @@ sealed record Shine(float Fall = 0.70f, float Thickness = 0.09f) : IHairLine
     public float Glow { get; init; } = 0.35f;
 
     /// <summary>Paints the light on one strand of this size.</summary>
-    public void Paint(SKCanvas canvas, float width, float height, SKColor gloss, Random random)
+    /// <param name="strength">How much of it the strand takes.</param>
+    public void Paint(SKCanvas canvas, float width, float height, SKColor gloss, float strength, Random random)
     {
         const float GlowThickness = 0.22f;
         var middle = Point > 0 ? Fall + 0.06f * (random.NextSingle() - 0.5f) : Fall;
@@ -39,10 +40,10 @@ sealed record Shine(float Fall = 0.70f, float Thickness = 0.09f) : IHairLine
             var across = (x + 0.5f) / width;
             var taper = Point > 0 ? Easing.Step(0, Point, 1 - MathF.Abs(2 * across - 1)) : 1;
             var fall = middle - Bow * MathF.Sin(MathF.PI * across) + Slant * (across - 0.5f) + Wave * MathF.Sin(MathF.Tau * across);
-            PaintColumn(canvas, x, height, fall, GlowThickness, gloss, Glow * (0.5f + 0.5f * taper));
+            PaintColumn(canvas, x, height, fall, GlowThickness, gloss, strength * Glow * (0.5f + 0.5f * taper));
             if (Hairs > 0)
                 continue;
-            PaintColumn(canvas, x, height, fall, Thickness * taper * shares[x], gloss, MathF.Min(1, 0.5f + 0.5f * shares[x]));
+            PaintColumn(canvas, x, height, fall, strength * Thickness * taper * shares[x], gloss, MathF.Min(1, 0.5f + 0.5f * shares[x]));
             if (Echo > 0)
                 PaintColumn(canvas, x, height, fall + Echo, 0.45f * Thickness * taper * shares[x], gloss, 0.7f);
         }
