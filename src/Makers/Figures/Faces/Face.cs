@@ -91,9 +91,13 @@ sealed partial class Face
             * (isSmall ? 1.2f : 1);
         var mesh = EyeShell(side, middle, half, IrisDepth, isSmall ? 8 : 20);
         // Light that swims in wet eyes. In dry ones it is a point behind the iris.
-        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(0.34f, -0.38f, 0.23f), (-0.36f, -0.44f, 0.14f)])
-            mesh.Append(EyeShell(side, middle + half * new Vector2(x * side, y), half * size * face.Wet,
-                IrisDepth + (face.Wet > 0 ? -0.004f : 0.004f), corners: 8).Change(static vertex => vertex with { Uv = FacePaint.Gleam }));
+        foreach (var (x, y, width, height, colour) in (ReadOnlySpan<(float, float, float, float, Vector2)>)
+            [(0, -0.56f, 0.66f, 0.26f, FacePaint.Glow), (0.36f, -0.34f, 0.20f, 0.17f, FacePaint.Gleam), (-0.20f, -0.58f, 0.30f, 0.09f, FacePaint.Gleam)])
+        {
+            var depth = IrisDepth + (face.Wet > 0 ? (colour == FacePaint.Gleam ? -0.004f : -0.002f) : 0.004f);
+            mesh.Append(EyeShell(side, middle + half * new Vector2(x * side, y), half * new Vector2(width, height) * face.Wet, depth, corners: 8)
+                .Change(vertex => vertex with { Uv = colour }));
+        }
         return mesh;
     }
 

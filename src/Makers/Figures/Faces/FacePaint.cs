@@ -18,6 +18,9 @@ sealed class FacePaint
     /// <summary>Where the iris is painted white.</summary>
     public static readonly Vector2 Gleam = new(0.30f, 0.40f);
 
+    /// <summary>Where the iris has the brightest tone of its own colour.</summary>
+    public static readonly Vector2 Glow = new(0.5f, 0.84f);
+
     public Region Skin { get; }
     public Region Flushed { get; }
     public Region Water { get; }
