@@ -87,10 +87,12 @@ readonly record struct Expression()
     Expression Grieving(FaceTraits traits)
     {
         var way = traits.Grief;
-        var held = Held(traits.Restraint);
+        var held = Held(traits.Restraint, way.Shuts);
         var pressed = Grief * way.Lips;
-        var smile = Grief * way.Smile;
-        var frown = Grief * way.Frown;
+        var smile = Grief * MathF.Max(0, way.Smile);
+        var pout = Grief * MathF.Max(0, -way.Smile);
+        var knit = Grief * MathF.Max(0, way.Frown);
+        var pleading = Grief * MathF.Max(0, -way.Frown);
         var wide = 1 + 0.16f * Grief * way.Wide;
         var reserve = Reserve * traits.Restraint;
         return held with
@@ -99,14 +101,17 @@ readonly record struct Expression()
             RightLid = held.RightLid * wide,
             // Only eyes that are cast down turn away. Those that look at somebody would show nothing but their whites.
             Gaze = Gaze - new Vector2(0.7f * Gaze.Y * Grief * way.Aside, 0),
-            BrowTilt = BrowTilt - 0.06f * frown,
-            BrowHeight = BrowHeight - 0.020f * frown,
-            BrowPress = BrowPress + 0.6f * MathF.Max(0, frown),
-            MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * MathF.Max(0, smile) - 0.06f * reserve),
-            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve),
-            MouthCurve = held.MouthCurve * (1 - 0.5f * pressed) + 0.024f * smile,
+            BrowTilt = BrowTilt - 0.04f * knit + 0.08f * pleading,
+            BrowHeight = BrowHeight - 0.028f * knit + 0.016f * pleading,
+            BrowPress = BrowPress + 0.8f * knit,
+            MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * smile - 0.06f * reserve),
+            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve) * (1 - 0.5f * pressed),
+            // A sad smile bends all of the mouth, also one that sobs.
+            MouthCurve = float.Lerp(held.MouthCurve * (1 - 0.5f * pressed), 0.014f, smile) - 0.024f * pout,
+            MouthFlat = float.Lerp(MouthFlat, 0.8f, smile),
             MouthWaver = held.MouthWaver + 0.0018f * pressed,
             MouthPress = pressed,
+            MouthSkew = MouthSkew + 0.005f * Grief * way.Aside,
             Sore = Sore * way.Red,
             Blush = MathF.Max(Blush, 0.5f * Sob * way.Red),
         };
@@ -132,11 +137,11 @@ readonly record struct Expression()
     }
 
     /// <summary>The expression of somebody who fights her tears, above 0, or lets them run, below it.</summary>
-    Expression Held(float restraint)
+    Expression Held(float restraint, bool shuts)
     {
         var held = Sob * restraint;
-        // Between wide open and pressed shut, eyes would look tired.
-        var isShut = held < -0.5f;
+        // Between wide open and shut, eyes would look tired.
+        var isShut = Sob > 0 && shuts;
         return this with
         {
             LeftLid = isShut ? 0 : LeftLid + 0.05f * held,
@@ -213,7 +218,7 @@ readonly record struct Expression()
         ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.150f,
             BrowPress = 0.8f, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
             MouthCurve = -0.028f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1,
-            Grief = 0.4f }),
+            Grief = 0.8f }),
         ("mourn", new() { LeftLid = 0.96f, RightLid = 0.96f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
             MouthWidth = 0.036f, MouthCurve = -0.018f, Pucker = 0.8f, Wet = 0.9f, Tears = 3.6f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,

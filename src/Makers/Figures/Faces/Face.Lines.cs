@@ -200,7 +200,7 @@ sealed partial class Face
         var sinks = face.MouthCurve < 0 ? traits.Sag : 0;
         var bend = face.MouthCurve * (1 - (face.MouthCurve < 0 ? 0.55f : 0.3f) * traits.Sag);
         // A mouth that is drawn down is pressed.
-        var pressure = 1 + 0.3f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1);
+        var pressure = 1 + 0.3f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1) + 0.3f * face.Pucker;
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {
