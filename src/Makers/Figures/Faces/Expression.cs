@@ -109,9 +109,9 @@ readonly record struct Expression()
             // A sad smile bends all of the mouth, also one that sobs.
             MouthCurve = float.Lerp(held.MouthCurve * (1 - 0.5f * pressed), 0.014f, smile) - 0.024f * pout,
             MouthFlat = float.Lerp(MouthFlat, 0.8f, smile),
-            MouthWaver = held.MouthWaver + 0.0018f * pressed,
+            MouthWaver = held.MouthWaver + 0.0026f * pressed,
             MouthPress = pressed,
-            MouthSkew = MouthSkew + 0.005f * Grief * way.Aside,
+            MouthSkew = MouthSkew + 0.008f * Grief * way.Aside,
             Sore = Sore * way.Red,
             Blush = MathF.Max(Blush, 0.5f * Sob * way.Red),
         };
@@ -185,7 +185,7 @@ readonly record struct Expression()
             MouthCurve = -0.014f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.3f }),
         ("sad", new() { LeftLid = 0.92f, RightLid = 0.92f, Droop = 0.040f, Gaze = new(0.004f, -0.030f), Iris = 1.06f,
             BrowTilt = 0.086f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.036f, MouthCurve = -0.020f,
-            MouthWaver = 0.0020f, Pucker = 0.8f, Wet = 0.8f, Grief = 1 }),
+            MouthWaver = 0.0010f, Pucker = 0.8f, Wet = 0.8f, Grief = 1 }),
         ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.054f, Squint = 0.018f, Iris = 0.90f,
             BrowTilt = -0.102f, BrowPress = 0.8f, BrowHeight = -0.028f, MouthWidth = 0.056f, MouthOpen = 0.018f,
             MouthFlat = 0.2f, MouthCurve = -0.034f, Reserve = 2.5f }),

@@ -137,7 +137,7 @@ sealed partial class Face
     /// <summary>Tears that run from the lower lid down the cheek, and the water that stands in the eye above them.</summary>
     Mesh Tear(int side, float open, Expression face, bool isSmall)
     {
-        var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, 0.006f);
+        var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, open > 0.1f ? 0.006f : -0.003f);
         // Nobody weeps evenly.
         var length = 0.054f * face.Tears * (side > 0 ? 1 : 0.8f * (1 - face.TearsOfOne));
         var half = length > 0 ? (0.0190f + 0.003f * face.TearsOfOne) * (isSmall ? 1.2f : 1) : 0;
@@ -165,7 +165,7 @@ sealed partial class Face
         (Vector2, Vector2) Along(float down, float width)
         {
             // A cheek leads it outwards, and the jaw back in.
-            var position = from + new Vector2(0.008f * MathF.Sin(down * MathF.PI) * face.Tears / 2 - 0.4f * length * length * down * down, -down * length);
+            var position = from + new Vector2(0.005f * MathF.Sin(down * MathF.PI) * face.Tears / 2 - 0.4f * length * length * down * down, -down * length);
             return (position - new Vector2(width * half, 0), position + new Vector2(width * half, 0));
         }
     }
