@@ -95,7 +95,7 @@ sealed partial class Face
     }
 
     /// <summary>
-    /// Anger slants a brow as a whole. Worry bends it: its inner third rises, its outer third hangs, and what lies between is level.
+    /// Anger slants a brow as a whole. Worry bends it: its inner third rises and its outer third hangs.
     /// </summary>
     static float Tilted(float inner, Expression face)
     {
@@ -131,8 +131,10 @@ sealed partial class Face
 
     /// <summary>Two drops, one after the other, and the trace that the first has left.</summary>
     static readonly (float Down, float Half)[] drops =
-        [(0, 0.2f), (0.11f, 0.46f), (0.22f, 0.9f), (0.29f, 0.74f), (0.34f, 0.12f), (0.56f, 0.12f), (0.72f, 0.55f), (0.88f, 1.1f), (0.96f, 0.84f),
-            (1, 0)];
+    [
+        (0, 0.2f), (0.11f, 0.46f), (0.22f, 0.9f), (0.29f, 0.74f), (0.34f, 0.12f),
+        (0.56f, 0.12f), (0.72f, 0.55f), (0.88f, 1.1f), (0.96f, 0.84f), (1, 0),
+    ];
 
     /// <summary>Tears that run from the lower lid down the cheek, and the water that stands in the eye above them.</summary>
     Mesh Tear(int side, float open, Expression face, bool isSmall)
@@ -165,7 +167,8 @@ sealed partial class Face
         (Vector2, Vector2) Along(float down, float width)
         {
             // A cheek leads it outwards, and the jaw back in.
-            var position = from + new Vector2(0.005f * MathF.Sin(down * MathF.PI) * face.Tears / 2 - 0.4f * length * length * down * down, -down * length);
+            var aside = 0.0025f * face.Tears * MathF.Sin(MathF.PI * down) - 0.4f * MathF.Pow(down * length, 2);
+            var position = from + new Vector2(aside, -down * length);
             return (position - new Vector2(width * half, 0), position + new Vector2(width * half, 0));
         }
     }
@@ -200,7 +203,7 @@ sealed partial class Face
         var sinks = face.MouthCurve < 0 ? traits.Sag : 0;
         var bend = face.MouthCurve * (1 - (face.MouthCurve < 0 ? 0.55f : 0.3f) * traits.Sag);
         // A mouth that is drawn down is pressed.
-        var pressure = 1 + 0.3f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1) + 0.3f * face.Pucker;
+        var pressure = 1 + 0.3f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1) + 0.5f * face.Pucker;
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {
@@ -233,7 +236,7 @@ sealed partial class Face
         return isSmall ? mesh : mesh.Append(Pucker(face));
     }
 
-    /// <summary>The shade below a lower lip that is pushed up, as that of somebody who is about to cry. Without it, it waits below the skin.</summary>
+    /// <summary>The shade below a lower lip that somebody who is about to cry pushes up. In other faces it waits below the skin.</summary>
     Mesh Pucker(Expression face)
     {
         var height = MouthHeight - 0.021f + MathF.Min(0, face.MouthCurve) * 0.2f - face.MouthOpen * (1 + face.MouthFlat) / 2;
@@ -246,7 +249,7 @@ sealed partial class Face
             line.Add((middle - half, middle + half));
         }
         var lift = face.Pucker > 0 ? 0.005f : -0.004f;
-        return Strip(1, line, lift, lift);
+        return Strip(1, line, lift, lift).Change(static vertex => vertex with { Uv = FacePaint.LowerLip });
     }
 
     /// <summary>A band between two lines on the left half of the face, or its mirror image.</summary>
