@@ -12,7 +12,7 @@ public sealed partial class FigureSheets
     public async Task Who_is_sad_or_angry_speaks_with_the_corners_of_her_mouth_down()
     {
         const int Size = 200;
-        string[] low = ["sad", "cry", "mourn", "angry", "worry", "pain"];
+        string[] low = ["tearful", "sad", "cry", "mourn", "angry", "worry", "pain"];
         var heroines = cast.Where(character => character.Number == 1).Select(character => Load(character.Model)).ToList();
         Vowel[] vowels = [Vowel.Closed, Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
         using var sheet = new PictureGrid((low.Length + 2) * vowels.Length, 1, Size * heroines.Count, Size);

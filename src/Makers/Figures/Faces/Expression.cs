@@ -89,7 +89,8 @@ readonly record struct Expression()
         var way = traits.Grief;
         var held = Held(traits.Restraint, way.Shuts);
         var pressed = Grief * way.Lips;
-        var smile = Grief * MathF.Max(0, way.Smile);
+        // Whoever breaks into tears can hardly hold her smile.
+        var smile = Grief * MathF.Max(0, way.Smile) * (1 - 0.5f * Sob);
         var pout = Grief * MathF.Max(0, -way.Smile);
         var knit = Grief * MathF.Max(0, way.Frown);
         var pleading = Grief * MathF.Max(0, -way.Frown);
