@@ -45,6 +45,9 @@ readonly record struct Expression()
     /// <summary>How hard the lips are pressed together, which makes their line bolder.</summary>
     public float MouthPress { get; init; }
 
+    /// <summary>How far the chin pushes up the lower lip, which throws a shade, from 0 to 1.</summary>
+    public float Pucker { get; init; }
+
     /// <summary>Raises the mouth's left corner above the right one.</summary>
     public float MouthSkew { get; init; }
 
@@ -84,10 +87,13 @@ readonly record struct Expression()
     Expression Grieving(FaceTraits traits)
     {
         var way = traits.Grief;
-        var held = Held(traits.Restraint);
+        var held = Held(traits.Restraint, way.Shuts);
         var pressed = Grief * way.Lips;
-        var smile = Grief * way.Smile;
-        var frown = Grief * way.Frown;
+        // Whoever breaks into tears can hardly hold her smile.
+        var smile = Grief * MathF.Max(0, way.Smile) * (1 - 0.5f * Sob);
+        var pout = Grief * MathF.Max(0, -way.Smile);
+        var knit = Grief * MathF.Max(0, way.Frown);
+        var pleading = Grief * MathF.Max(0, -way.Frown);
         var wide = 1 + 0.16f * Grief * way.Wide;
         var reserve = Reserve * traits.Restraint;
         return held with
@@ -96,15 +102,19 @@ readonly record struct Expression()
             RightLid = held.RightLid * wide,
             // Only eyes that are cast down turn away. Those that look at somebody would show nothing but their whites.
             Gaze = Gaze - new Vector2(0.7f * Gaze.Y * Grief * way.Aside, 0),
-            BrowTilt = BrowTilt - 0.10f * frown,
-            BrowHeight = BrowHeight - 0.012f * frown,
-            BrowPress = BrowPress + 0.6f * MathF.Max(0, frown),
-            MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * MathF.Max(0, smile) - 0.06f * reserve),
-            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve),
-            MouthCurve = MouthCurve * (1 - 0.5f * pressed) + 0.024f * smile,
-            MouthWaver = held.MouthWaver + 0.0018f * pressed,
+            BrowTilt = BrowTilt - 0.04f * knit + 0.08f * pleading,
+            BrowHeight = BrowHeight - 0.028f * knit + 0.016f * pleading,
+            BrowPress = BrowPress + 0.8f * knit,
+            MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * smile - 0.06f * reserve),
+            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve) * (1 - 0.5f * pressed),
+            // A sad smile bends all of the mouth, also one that sobs.
+            MouthCurve = float.Lerp(held.MouthCurve * (1 - 0.5f * pressed), 0.014f, smile) - 0.024f * pout,
+            MouthFlat = float.Lerp(MouthFlat, 0.8f, smile),
+            MouthWaver = held.MouthWaver + 0.0026f * pressed,
             MouthPress = pressed,
+            MouthSkew = MouthSkew + 0.008f * Grief * way.Aside,
             Sore = Sore * way.Red,
+            Blush = MathF.Max(Blush, 0.5f * Sob * way.Red),
         };
     }
 
@@ -128,18 +138,19 @@ readonly record struct Expression()
     }
 
     /// <summary>The expression of somebody who fights her tears, above 0, or lets them run, below it.</summary>
-    Expression Held(float restraint)
+    Expression Held(float restraint, bool shuts)
     {
         var held = Sob * restraint;
-        // Between wide open and pressed shut, eyes would look tired.
-        var isShut = held < -0.5f;
+        // Between wide open and shut, eyes would look tired.
+        var isShut = Sob > 0 && shuts;
         return this with
         {
             LeftLid = isShut ? 0 : LeftLid + 0.05f * held,
             RightLid = isShut ? 0 : RightLid + 0.05f * held,
-            Arch = isShut ? 0 : Arch,
+            Arch = isShut ? -1 : Arch,
             MouthOpen = MathF.Max(0, MouthOpen * (1 - (held > 0 ? 0.8f : 0.5f) * held)),
-            MouthWaver = MouthWaver + 0.0028f * MathF.Max(0, held),
+            MouthCurve = MouthCurve * (1 - 0.5f * MathF.Max(0, held)),
+            MouthWaver = MouthWaver + 0.0034f * MathF.Max(0, held),
             Tears = Tears * (1 - 0.18f * held),
         };
     }
@@ -172,10 +183,10 @@ readonly record struct Expression()
             MouthOpen = 0.060f, MouthCurve = 0.018f, Reserve = 1, Joy = 1 }),
         ("worry", new() { LeftLid = 1.06f, RightLid = 1.06f, Droop = 0.016f, Squint = 0.006f, Iris = 0.88f, BrowTilt = 0.080f,
             BrowPress = 0.3f, BrowHeight = 0.014f, MouthWidth = 0.040f, MouthOpen = 0.020f, MouthFlat = 0,
-            MouthCurve = -0.014f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.3f }),
+            MouthCurve = -0.014f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.5f }),
         ("sad", new() { LeftLid = 0.92f, RightLid = 0.92f, Droop = 0.040f, Gaze = new(0.004f, -0.030f), Iris = 1.06f,
-            BrowTilt = 0.086f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.036f, MouthCurve = -0.020f,
-            MouthWaver = 0.0020f, Wet = 0.8f, Grief = 1 }),
+            BrowTilt = 0.086f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.041f, MouthCurve = -0.022f,
+            MouthWaver = 0.0010f, Pucker = 0.8f, Wet = 0.8f, Grief = 1 }),
         ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.054f, Squint = 0.018f, Iris = 0.90f,
             BrowTilt = -0.102f, BrowPress = 0.8f, BrowHeight = -0.028f, MouthWidth = 0.056f, MouthOpen = 0.018f,
             MouthFlat = 0.2f, MouthCurve = -0.034f, Reserve = 2.5f }),
@@ -207,19 +218,19 @@ readonly record struct Expression()
             BrowHeight = -0.020f, MouthWidth = 0.034f, MouthCurve = -0.036f, Grief = 0.3f }),
         ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.150f,
             BrowPress = 0.8f, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
-            MouthCurve = -0.028f, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1, Grief = 0.4f }),
+            MouthCurve = -0.028f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1, Grief = 0.8f }),
         ("mourn", new() { LeftLid = 0.96f, RightLid = 0.96f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
-            MouthWidth = 0.036f, MouthCurve = -0.018f, Wet = 0.9f, Tears = 3.6f, TearsOfOne = 1, Grief = 0.8f }),
+            MouthWidth = 0.041f, MouthCurve = -0.020f, Pucker = 0.8f, Wet = 0.9f, Tears = 3.6f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
         ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.72f, BrowTilt = 0.040f, BrowHeight = 0.042f,
             MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
         ("tearful", new() { LeftLid = 1.12f, RightLid = 1.12f, Droop = 0.030f, Squint = 0.010f, Iris = 1.08f,
-            BrowTilt = 0.104f, BrowPress = 0.5f, BrowHeight = 0.010f, MouthWidth = 0.050f, MouthCurve = -0.015f,
-            MouthWaver = 0.0016f, Wet = 1, Sore = 1, Grief = 0.5f }),
+            BrowTilt = 0.104f, BrowPress = 0.5f, BrowHeight = 0.010f, MouthWidth = 0.052f, MouthCurve = -0.017f,
+            MouthWaver = 0.0024f, Pucker = 1, Wet = 1, Sore = 1, Grief = 0.5f }),
         ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.090f, BrowHeight = 0.018f,
-            MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, Blush = 0.5f, Tears = 2.4f, Sore = 1,
-            Reserve = 0.7f }),
+            MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, MouthWaver = 0.0016f, Blush = 0.5f,
+            Wet = 0.5f, Tears = 3.2f, Sore = 1, Reserve = 0.7f, Joy = 1 }),
         ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.124f,
             BrowPress = 0.6f, BrowHeight = 0.018f, MouthWidth = 0.054f, MouthOpen = 0.028f, MouthFlat = 0,
             MouthCurve = -0.026f, MouthWaver = 0.0016f, Wet = 0.3f, Sweat = 1 }),

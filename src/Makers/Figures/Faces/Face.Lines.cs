@@ -86,12 +86,21 @@ sealed partial class Face
                 0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt) - 0.016f * face.BrowPress * inner,
                 0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
                     + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
-                    + face.BrowTilt * (inner * inner - 0.35f));
+                    + face.BrowTilt * Tilted(inner, face));
             var along = 0.16f - softness + (0.82f + softness) * t;
             var width = boldness * traits.Brow * 0.0135f * MathF.Pow(MathF.Sin(MathF.PI * along), 0.7f) * (1 - 0.3f * t);
             line.Add((position - new Vector2(0, width / 2), position + new Vector2(0, width / 2)));
         }
         return line;
+    }
+
+    /// <summary>
+    /// Anger slants a brow as a whole. Worry bends it: its inner third rises and its outer third hangs.
+    /// </summary>
+    static float Tilted(float inner, Expression face)
+    {
+        var beside = inner - 0.5f;
+        return face.BrowTilt < 0 ? inner * inner - 0.35f : 0.02f + 0.5f * beside + 2 * beside * beside * beside;
     }
 
     /// <summary>A patch of red skin. It lies below the face's surface, and what reddens it raises it.</summary>
@@ -117,27 +126,31 @@ sealed partial class Face
     }
 
     /// <summary>A thread of water that ends in a drop: how far down it is, and its half width as a share of the drop's.</summary>
-    static readonly (float Down, float Half)[] stream = [(0, 0.3f), (0.3f, 0.34f), (0.62f, 0.42f), (0.8f, 0.86f), (0.9f, 1), (0.97f, 0.7f), (1, 0)];
+    static readonly (float Down, float Half)[] stream =
+        [(0, 0.66f), (0.12f, 0.40f), (0.36f, 0.40f), (0.62f, 0.48f), (0.8f, 0.86f), (0.9f, 1), (0.97f, 0.72f), (1, 0)];
 
-    /// <summary>Two drops, one after the other.</summary>
+    /// <summary>Two drops, one after the other, and the trace that the first has left.</summary>
     static readonly (float Down, float Half)[] drops =
-        [(0, 0), (0.11f, 0.42f), (0.22f, 0.86f), (0.29f, 0.7f), (0.33f, 0), (0.56f, 0), (0.72f, 0.5f), (0.88f, 1), (0.96f, 0.76f), (1, 0)];
+    [
+        (0, 0.2f), (0.11f, 0.46f), (0.22f, 0.9f), (0.29f, 0.74f), (0.34f, 0.12f),
+        (0.56f, 0.12f), (0.72f, 0.55f), (0.88f, 1.1f), (0.96f, 0.84f), (1, 0),
+    ];
 
     /// <summary>Tears that run from the lower lid down the cheek, and the water that stands in the eye above them.</summary>
     Mesh Tear(int side, float open, Expression face, bool isSmall)
     {
-        var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, 0.006f);
+        var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, open > 0.1f ? 0.006f : -0.003f);
         // Nobody weeps evenly.
         var length = 0.054f * face.Tears * (side > 0 ? 1 : 0.8f * (1 - face.TearsOfOne));
-        var half = length > 0 ? (0.0135f + 0.003f * face.TearsOfOne) * (isSmall ? 1.5f : 1) : 0;
+        var half = length > 0 ? (0.0190f + 0.003f * face.TearsOfOne) * (isSmall ? 1.2f : 1) : 0;
         var lift = length > 0 ? 0.008f : -0.004f;
         var profile = traits.ShedsDrops ? drops : stream;
         // Without the darkest blue of its edges, which only a bead of sweat needs, a tear is clear.
         var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift)
-            .Change(static vertex => vertex with { Uv = new(0.5f, 0.12f + 0.76f * vertex.Uv.Y) });
+            .Change(static vertex => vertex with { Uv = new(0.5f, 0.07f + 0.86f * vertex.Uv.Y) });
         var water = new List<(Vector2, Vector2)>();
         // The narrow eyes of the old would be full of it.
-        var most = (open > 0.1f ? 0.013f : 0.011f) * (1 - 0.5f * traits.Wrinkles);
+        var most = (open > 0.1f ? 0.018f : 0.012f) * (1 - 0.5f * traits.Wrinkles);
         var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * most * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)
         {
@@ -148,13 +161,14 @@ sealed partial class Face
         }
         var swell = depth > 0 ? 0.005f : -0.004f;
         // What stands in the eye has no dark edge: it is painted from the white line in the middle of a tear to its blue.
-        var standing = Strip(side, water, swell, swell).Change(static vertex => vertex with { Uv = new(0.5f, 0.42f + 0.28f * vertex.Uv.Y) });
+        var standing = Strip(side, water, swell, swell).Change(static vertex => vertex with { Uv = new(0.5f, 0.42f + 0.40f * vertex.Uv.Y) });
         return Water(mesh.Append(standing));
 
         (Vector2, Vector2) Along(float down, float width)
         {
-            // Cheeks lead it outwards first.
-            var position = from + new Vector2(0.010f * MathF.Sin(down * 2.4f) * face.Tears / 2, -down * length);
+            // A cheek leads it outwards, and the jaw back in.
+            var aside = 0.0025f * face.Tears * MathF.Sin(MathF.PI * down) - 0.4f * MathF.Pow(down * length, 2);
+            var position = from + new Vector2(aside, -down * length);
             return (position - new Vector2(width * half, 0), position + new Vector2(width * half, 0));
         }
     }
@@ -189,7 +203,7 @@ sealed partial class Face
         var sinks = face.MouthCurve < 0 ? traits.Sag : 0;
         var bend = face.MouthCurve * (1 - (face.MouthCurve < 0 ? 0.55f : 0.3f) * traits.Sag);
         // A mouth that is drawn down is pressed.
-        var pressure = 1 + 0.3f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1);
+        var pressure = 1 + 0.3f * Math.Clamp(-bend / 0.03f + face.MouthPress, 0, 1) + 0.5f * face.Pucker;
         var mesh = new Mesh();
         for (var column = 0; column <= columns; column++)
         {
@@ -218,7 +232,24 @@ sealed partial class Face
                 var corner = column * 5 + row;
                 mesh.Quad(corner, corner + 1, corner + 6, corner + 5);
             }
-        return Facing(mesh, 1);
+        Facing(mesh, 1);
+        return isSmall ? mesh : mesh.Append(Pucker(face));
+    }
+
+    /// <summary>The shade below a lower lip that somebody who is about to cry pushes up. In other faces it waits below the skin.</summary>
+    Mesh Pucker(Expression face)
+    {
+        var height = MouthHeight - 0.021f + MathF.Min(0, face.MouthCurve) * 0.2f - face.MouthOpen * (1 + face.MouthFlat) / 2;
+        var line = new List<(Vector2, Vector2)>();
+        for (var step = 0; step <= 6; step++)
+        {
+            var s = -1 + step / 3f;
+            var middle = new Vector2(0.021f * s * traits.MouthWidth, height - 0.005f * s * s);
+            var half = new Vector2(0, 0.0032f * face.Pucker * MathF.Sqrt(1 - s * s));
+            line.Add((middle - half, middle + half));
+        }
+        var lift = face.Pucker > 0 ? 0.005f : -0.004f;
+        return Strip(1, line, lift, lift).Change(static vertex => vertex with { Uv = FacePaint.LowerLip });
     }
 
     /// <summary>A band between two lines on the left half of the face, or its mirror image.</summary>

@@ -83,6 +83,17 @@ sealed partial class Face
         return mesh.Append(Mouth(face, isSmall), paint.Mouth);
     }
 
+    /// <summary>
+    /// The light that swims in wet eyes, in shares of the iris: a pool in its own colour at the lower edge, and two reflections that
+    /// have broken apart.
+    /// </summary>
+    static readonly (Vector2 At, Vector2 Size, Vector2 Colour, float Lift)[] swimming =
+    [
+        (new(0, -0.56f), new(0.66f, 0.26f), FacePaint.Glow, 0.002f),
+        (new(0.36f, -0.34f), new(0.20f, 0.17f), FacePaint.Gleam, 0.004f),
+        (new(-0.20f, -0.58f), new(0.30f, 0.09f), FacePaint.Gleam, 0.004f),
+    ];
+
     /// <summary>The iris of one eye: it hangs on the eye's bone, the rest of the face on the head's.</summary>
     public Mesh Iris(int side, Expression face, bool isSmall)
     {
@@ -90,10 +101,13 @@ sealed partial class Face
         var half = new Vector2(0.069f * traits.EyeWidth, 0.079f * MathF.Sqrt(traits.EyeHeight)) * face.Iris * traits.Iris
             * (isSmall ? 1.2f : 1);
         var mesh = EyeShell(side, middle, half, IrisDepth, isSmall ? 8 : 20);
-        // Light that swims in wet eyes. In dry ones it is a point behind the iris.
-        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)[(0.34f, -0.38f, 0.23f), (-0.36f, -0.44f, 0.14f)])
-            mesh.Append(EyeShell(side, middle + half * new Vector2(x * side, y), half * size * face.Wet,
-                IrisDepth + (face.Wet > 0 ? -0.004f : 0.004f), corners: 8).Change(static vertex => vertex with { Uv = FacePaint.Gleam }));
+        foreach (var (at, size, colour, lift) in swimming)
+        {
+            // In dry eyes it is a point behind the iris.
+            var depth = IrisDepth + (face.Wet > 0 ? -lift : lift);
+            mesh.Append(EyeShell(side, middle + half * at * new Vector2(side, 1), half * size * face.Wet, depth, corners: 8)
+                .Change(vertex => vertex with { Uv = colour }));
+        }
         return mesh;
     }
 

@@ -18,6 +18,12 @@ sealed class FacePaint
     /// <summary>Where the iris is painted white.</summary>
     public static readonly Vector2 Gleam = new(0.30f, 0.40f);
 
+    /// <summary>Where the iris has the brightest tone of its own colour.</summary>
+    public static readonly Vector2 Glow = new(0.5f, 0.84f);
+
+    /// <summary>Where the mouth has the colour of the line below it.</summary>
+    public static readonly Vector2 LowerLip = new(0.5f, 0.96f);
+
     public Region Skin { get; }
     public Region Flushed { get; }
     public Region Water { get; }

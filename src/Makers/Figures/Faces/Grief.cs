@@ -18,6 +18,9 @@ public sealed record Grief
     /// <summary>Widens the eyes, or lowers the lids below 0.</summary>
     public float Wide { get; init; }
 
+    /// <summary>Whether she shuts her eyes when she breaks into tears.</summary>
+    public bool Shuts { get; init; }
+
     /// <summary>How red her nose gets.</summary>
     public float Red { get; init; }
 }
