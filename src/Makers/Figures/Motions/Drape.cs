@@ -20,6 +20,9 @@ static class Drape
     /// <summary>How far beside the spine hands are folded, at most, and from where on they swing past a mantle's edge.</summary>
     const float HandsFolded = 0.07f, HandsBeside = 0.095f;
 
+    /// <summary>How far behind the hips a mantle hangs.</summary>
+    const float MantleBehindHips = 0.13f;
+
     /// <summary>How far before the bones of a lifted leg cloth lies that its knee pushes up.</summary>
     const float LegRoom = 0.056f;
 
@@ -31,12 +34,15 @@ static class Drape
 
     /// <summary>
     /// On a seated figure: how far cloth lies around the knees, how much further before them if it is short, how far it reaches to
-    /// each side, and how far it lies behind the hips.
+    /// each side, and how far it lies behind the hips: a gown, under which nobody wears trousers, lies closer.
     /// </summary>
-    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.12f, HipRoom = 0.036f;
+    const float KneeRoom = 0.075f, ShortKneeRoom = 0.04f, LapWidth = 0.105f, HipRoom = 0.036f, GownHipRoom = 0.012f;
 
-    /// <summary>How far above the knees of a seated figure a coat or an apron lies over trousers.</summary>
-    const float TrousersRoom = 0.052f;
+    /// <summary>How far below the top of the lap cloth is that has reached the front of the knees.</summary>
+    const float KneeRound = 0.02f;
+
+    /// <summary>How far above the knees of a seated figure a coat or an apron lies over trousers, and how far it reaches to each side.</summary>
+    const float TrousersRoom = 0.052f, TrousersWidth = 0.12f;
 
     /// <summary>How far above and before the knees of a seated figure a skirt down to the feet lies, which its weight draws over them.</summary>
     const float GownRoom = 0.028f;
@@ -60,13 +66,23 @@ static class Drape
     {
         var head = bones.Rig["SK_Head"];
         var chest = bones.Rig["SK_Spine02"];
+        // On a back that is bent far down they lie as far as the hips, and hang from there.
+        var bowed = pose.Has(Channel.Body) ? 0 : Easing.Step(0.85f, 0.45f, Vector3.UnitY.Turned(bones.World(chest)).Y);
         foreach (var bone in bones.Rig.Bones.Where(bone => bone.Name.StartsWith("spring")
             && (bone.Parent == head || bone.Parent == chest)))
         {
             var carrier = bones.World(bone.Parent);
+            if (bowed > 0 && bone.Name.StartsWith("springMantle"))
+            {
+                var index = bones.Rig[bone.Name];
+                var hips = bones.PositionOf("SK_Hips") + (MantleBehindHips * -Vector3.UnitZ).Turned(bones.World("SK_Hips"));
+                var atRest = bones.Rest("SK_Hips") - MantleBehindHips * Vector3.UnitZ - bone.Position;
+                bones.Set(bone.Name, Arc(atRest, (hips - bones.PositionOf(index)).TurnedBack(carrier), bowed));
+                carrier = bones.World(index);
+            }
             var turn = bone.Parent == head && !pose.Has(Channel.Body)
                 ? Arc(Down, Vector3.Normalize(Down + Down.Turned(bones.World(chest))).TurnedBack(carrier), HairWeight)
-                : Arc(Down, Down.TurnedBack(carrier), 0.5f);
+                : Arc(Down, Vector3.Lerp(Down, Down.Turned(bones.World("SK_Hips")), bowed).TurnedBack(carrier), float.Lerp(0.5f, 1, bowed));
             // A mantle lies on the back as far as its second joint.
             bones.Set(bone.Parent == head ? bone.Name : bone.Name[..^1] + "2", turn);
         }
@@ -255,8 +271,10 @@ static class Drape
         var length = Length(bones);
         // The last joint of a short skirt has a long way back from the knees, which overtake it when the figure stands up.
         var before = KneeRoom + ShortKneeRoom * Easing.Step(0.75f, 0.5f, length);
+        // It is highest between the thighs, and slopes down over them to both sides.
+        var above = figure.HasLap ? KneeRoom * MathF.Abs(outwards.Z) : TrousersRoom;
         var knee = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2
-            + new Vector3(outwards.X * LapWidth, outwards.Z * (figure.HasLap ? KneeRoom : TrousersRoom), outwards.Z * before);
+            + new Vector3(outwards.X * (figure.HasLap ? LapWidth : TrousersWidth), outwards.Z * above, outwards.Z * before);
         var satOn = Easing.Step(-0.1f, -0.6f, outwards.Z);
         // Over trousers it lies as far as it goes.
         if (!figure.HasLap && satOn == 0)
@@ -274,15 +292,18 @@ static class Drape
             // It ends at the floor: what is longer hangs in folds between the knees and the shins.
             var fall = MathF.Min(Piece(bones, chain, 2), MathF.Max(0, knee.Y - last - FloorRoom));
             var shin = knee + Down * float.Lerp(fall, FallBehindKnees, satOn);
-            return [Vector3.Lerp(lap, OnThighs(waist, knee, outwards.Z), satOn), shin, shin + Down * last];
+            return [Vector3.Lerp(lap, OnThighs(waist, knee, outwards.Z, GownHipRoom), satOn), shin, shin + Down * last];
         }
         // What is too long to end beneath the thighs hangs down behind the knees.
         var fitting = MathF.Min(last, LongestSeat);
         var beneath = new Vector3(0, -MathF.Sqrt(last * last - fitting * fitting), fitting);
-        var edge = knee - Vector3.UnitZ * fitting * satOn;
-        return [OnThighs(waist, edge, outwards.Z), edge, edge + Vector3.Lerp(Down * last, beneath, satOn)];
+        // Cloth turns downwards in a curve, not at an edge.
+        var seat = knee - Vector3.UnitZ * fitting * satOn;
+        var edge = seat + KneeRound * MathF.Max(0, outwards.Z) * Down;
+        return [OnThighs(waist, seat, outwards.Z, HipRoom), edge, edge + Vector3.Lerp(Down * last, beneath, satOn)];
 
-        Vector3 OnTrousers(float share) => Vector3.Lerp(waist, knee, share) with { Y = float.Lerp(waist.Y, knee.Y, MathF.Sqrt(share)) };    }
+        Vector3 OnTrousers(float share) => Vector3.Lerp(waist, knee, share) with { Y = float.Lerp(waist.Y, knee.Y, MathF.Sqrt(share)) };
+    }
 
     /// <summary>The length of a skirt in thighs, from the first joint of its front chain to the last.</summary>
     static float Length(Skeleton bones) =>
@@ -291,11 +312,11 @@ static class Drape
     static float Piece(Skeleton bones, int chain, int joint) =>
         Vector3.Distance(bones.Rest(Joint(chain, joint)), bones.Rest(Joint(chain, joint + 1)));
 
-    /// <summary>Half of a chain's way from the waist to the knees: down, then along the thighs, and at the back around the hips.</summary>
-    static Vector3 OnThighs(Vector3 waist, Vector3 knee, float front) => new(
+    /// <summary>A place on a chain's way from the waist to the knees: down, then along the thighs, and at the back around the hips.</summary>
+    static Vector3 OnThighs(Vector3 waist, Vector3 knee, float front, float hipRoom) => new(
         (waist.X + knee.X) * 0.62f,
         float.Lerp(waist.Y, knee.Y, 0.77f - 0.07f * front),
-        float.Lerp(waist.Z, knee.Z, 0.2f + 0.3f * front) - HipRoom * MathF.Max(0, -front));
+        float.Lerp(waist.Z, knee.Z, 0.2f + (front > 0 ? 0.45f : 0.3f) * front) - hipRoom * MathF.Max(0, -front));
 
     static Quaternion Spread(Vector3 piece, float height, Vector3 outwards)
     {
