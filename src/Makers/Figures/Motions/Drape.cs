@@ -223,7 +223,8 @@ static class Drape
         var rest = bones.PositionOf($"SK_{other}_LowerLeg");
         var heel = bones.PositionOf($"SK_{other}_Foot");
         var isGown = Length(bones) > LongestCoat;
-        // Counted from the front towards the raised leg. Each way ends on the floor.
+        // Counted from the front towards the raised leg. Each way leads along places that lie beside, above and before a joint (with
+        // "beside" towards the side of the raised leg), and ends on the floor.
         Vector3[] way = (side > 0 ? chain : (FigureRig.SkirtChains - chain) % FigureRig.SkirtChains) switch
         {
             0 when isGown => [At(knee, -0.040f, GownRoom, 0), At(knee, -0.036f, 0.012f, 0.038f), Floor(knee, -0.045f, 0.060f)],
@@ -244,9 +245,9 @@ static class Drape
         var third = second + Piece(bones, chain, 2);
         return [Along(second), Along(third), Along(third + Vector3.Distance(bones.Rest(Joint(chain, 3)), figure.SkirtEnds[chain]))];
 
-        Vector3 At(Vector3 place, float aside, float above, float before) => place + new Vector3(aside * side, above, before);
+        Vector3 At(Vector3 joint, float beside, float above, float before) => joint + new Vector3(beside * side, above, before);
 
-        Vector3 Floor(Vector3 place, float aside, float before) => At(place, aside, 0, before) with { Y = FloorRoom };
+        Vector3 Floor(Vector3 joint, float beside, float before) => At(joint, beside, 0, before) with { Y = FloorRoom };
 
         Vector3 Along(float length)
         {
@@ -271,8 +272,8 @@ static class Drape
         var length = Length(bones);
         // The last joint of a short skirt has a long way back from the knees, which overtake it when the figure stands up.
         var before = KneeRoom + ShortKneeRoom * Easing.Step(0.75f, 0.5f, length);
-        // It is highest between the thighs, and slopes down over them to both sides.
-        var above = figure.HasLap ? KneeRoom * MathF.Abs(outwards.Z) : TrousersRoom;
+        // It is highest between the thighs, and slopes down over them to both sides. A gown lies close all over.
+        var above = !figure.HasLap ? TrousersRoom : length > LongestCoat ? KneeRoom : KneeRoom * MathF.Abs(outwards.Z);
         var knee = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2
             + new Vector3(outwards.X * (figure.HasLap ? LapWidth : TrousersWidth), outwards.Z * above, outwards.Z * before);
         var satOn = Easing.Step(-0.1f, -0.6f, outwards.Z);
