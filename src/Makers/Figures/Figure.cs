@@ -77,7 +77,8 @@ sealed class Figure
         model.Rig.Move(position => stature.Form(position));
         foreach (ref var end in figure.rig.SkirtEnds.AsSpan())
             end = stature.Form(end);
-        figure.rig.Front = [.. tailor.Cloth.Vertices.Concat(tailor.Metal.Vertices).Select(vertex => vertex.Position).Where(figure.IsOnChest)];
+        figure.rig.Front = [.. tailor.Cloth.Vertices.Concat(tailor.Metal.Vertices).Select(static vertex => vertex.Position)
+            .Where(figure.IsOnChest)];
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
         model.Scale(heroine.Height / stature.Height);

@@ -126,8 +126,8 @@ sealed class MotionReader
         if (origin is not null && !motion.Tracks.ContainsKey(channel))
             motion.Set(channel, new(0, []));
         motion.Set(channel, new(time, values) { IsInAir = name.StartsWith("leg") });
-        if (channel is Channel.ArmL or Channel.ArmR)
-            LetLie(channel == Channel.ArmL ? Channel.LieL : Channel.LieR, name.StartsWith("lay"));
+        if (channel == arm || channel == swing)
+            LetLie(arm == Channel.ArmL ? Channel.LieL : Channel.LieR, name.StartsWith("lay"));
     }
 
     /// <summary>A hand lies on the chest until its arm goes to another place.</summary>
