@@ -91,6 +91,21 @@ public sealed class MotionTests
         }
     }
 
+    /// <summary>An armour stands out farther than a shirt.</summary>
+    [Theory]
+    [MemberData(nameof(Costumes))]
+    public void A_hand_on_her_heart_touches_what_she_wears(string heroine) => Check(heroine, frame =>
+    {
+        if (frame.Pose.Motion.Name != "heart")
+            return [];
+        const float Near = 0.012f;
+        var posed = new Posed(frame.Bones);
+        var towards = -Near * Vector3.UnitZ.Turned(frame.Bones.World("SK_Spine02"));
+        var chest = frame.Body.Chest.Select(corners => corners.Select(posed.PositionOf).ToArray()).ToArray();
+        return frame.Body.Hand.Select(posed.PositionOf).Any(place => chest.Any(triangle => Crosses(place - towards, 2 * towards, triangle)))
+            ? [] : ["the hand is off"];
+    });
+
     [Fact]
     public void A_mantle_hangs_behind_her_armour_whatever_her_hands_do() => Check("adele", frame =>
         Behind(frame.Bones, "springMantle0_3") < Behind(frame.Bones, "springMantle0_2") - 0.03f ? ["it hangs into her legs"] : []);
@@ -191,8 +206,11 @@ public sealed class MotionTests
         return u >= 0 && v >= 0 && u + v <= 1 && along is > 0 and < 1;
     }
 
-    /// <summary>All points of a figure, those before her knees, and the triangles of what hangs on the skirt's bones.</summary>
-    sealed record BodyParts(Vertex[] All, Vertex[] Knees, Vertex[][] Skirt)
+    /// <summary>
+    /// All points of a figure, those before her knees and of her right hand, and the triangles of what hangs on the bones of the skirt
+    /// and of the chest.
+    /// </summary>
+    sealed record BodyParts(Vertex[] All, Vertex[] Knees, Vertex[] Hand, Vertex[][] Skirt, Vertex[][] Chest)
     {
         public static BodyParts Of(Makers.Models.Model model)
         {
@@ -202,9 +220,13 @@ public sealed class MotionTests
             Vertex[] all = [.. meshes.SelectMany(mesh => mesh.Vertices)];
             var knees = all.Where(vertex =>
                 MathF.Abs(vertex.Position.Y - knee) < 0.09f && vertex.Normal.Z > 0.3f && HangsOn("Leg", vertex));
-            return new(all, [.. knees],
-                [.. meshes.SelectMany(mesh => mesh.Indices.Select(index => mesh.Vertices[index]).Chunk(3))
-                    .Where(triangle => triangle.All(vertex => HangsOn("springSkirt", vertex)))]);
+            string[] hand = ["SK_R_Hand", "SK_R_Index", "SK_R_Fingers"];
+            return new(all, [.. knees], [.. all.Where(vertex => hand.Any(bone => HangsOn(bone, vertex)))],
+                TrianglesOn("springSkirt"), TrianglesOn("SK_Spine"));
+
+            Vertex[][] TrianglesOn(string bone) => [.. meshes
+                .SelectMany(mesh => mesh.Indices.Select(index => mesh.Vertices[index]).Chunk(3))
+                .Where(triangle => triangle.All(vertex => HangsOn(bone, vertex)))];
 
             bool HangsOn(string bone, Vertex vertex)
             {

@@ -16,6 +16,9 @@ sealed class Figure
     /// <summary>The height below which a skirt ends that reaches the knees of a seated figure.</summary>
     const float LowestThigh = 0.42f;
 
+    /// <summary>The width of the chest between the arms.</summary>
+    const float ChestWidth = 0.15f;
+
     /// <summary>How far below a chin long hair narrows to the width of the neck.</summary>
     const float HairAroundNeck = 0.2f;
 
@@ -74,12 +77,17 @@ sealed class Figure
         model.Rig.Move(position => stature.Form(position));
         foreach (ref var end in figure.rig.SkirtEnds.AsSpan())
             end = stature.Form(end);
+        figure.rig.Front = [.. tailor.Cloth.Vertices.Concat(tailor.Metal.Vertices).Select(static vertex => vertex.Position)
+            .Where(figure.IsOnChest)];
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
         model.Scale(heroine.Height / stature.Height);
         model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);
         return model;
     }
+
+    bool IsOnChest(Vector3 position) => position.Z > 0 && MathF.Abs(position.X) < ChestWidth / 2
+        && position.Y > rig.Rig.Bones[rig.Rig["SK_Spine01"]].Position.Y && position.Y < rig.Rig.Bones[rig.Rig["SK_Neck"]].Position.Y;
 
     /// <returns>The head, and the triangles over its vertices that make a face which is seen small.</returns>
     (Mesh Mesh, int[] Small) Head(Expression expression)

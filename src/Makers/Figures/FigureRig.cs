@@ -34,6 +34,9 @@ sealed class FigureRig
     /// <summary>Whether a skirt covers the lap, and not only a coat or an apron over trousers.</summary>
     public bool HasLap { get; set; }
 
+    /// <summary>Points of what is worn on the chest, where hands lie.</summary>
+    public Vector3[] Front { get; set; } = [];
+
     /// <summary>Degrees by which the back bends forwards in every movement.</summary>
     public float Stoop { get; init; }
 

@@ -20,6 +20,12 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     /// </summary>
     const float TrunkRoom = 0.088f, FloorRoom = 0.012f;
 
+    /// <summary>Of a hand that lies on the chest: its length without the fingers, half its thickness, and how soft its edges are.</summary>
+    const float PalmLength = 0.05f, PalmDepth = 0.006f, Roundness = 0.03f;
+
+    /// <summary>How far a hand that lies on the chest is moved at most.</summary>
+    const float ChestReach = 0.035f;
+
     /// <summary>Iterations until two hands on one weapon agree.</summary>
     const int Tries = 5;
 
@@ -36,12 +42,15 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
 
     Vector3 WristToGrip => (bones.Rest(Bone("Weapon")) - bones.Rest(Bone("Hand"))).Turned(bones.World(Bone("Hand")));
 
-    public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing)
+    /// <param name="front">Points of what is worn on the chest.</param>
+    public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing, Vector3[] front)
     {
         var left = new Arm(bones, pose, facing, side: 1);
         var right = new Arm(bones, pose, facing, side: -1);
         var leftWrist = left.Move();
         var rightWrist = right.Move();
+        left.LieOn(front);
+        right.LieOn(front);
         var haft = pose[Channel.Haft];
         if (haft[0] > 0)
             left.HoldHaft(right, leftWrist, haft);
@@ -111,6 +120,36 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
             Put("Weapon", hand * Turn(held[1], 0, held[0] * side));
         }
         return Wrist;
+    }
+
+    /// <summary>
+    /// Moves a hand that lies on the chest forwards or back until the palm touches what is worn there. The elbow stays on its side.
+    /// </summary>
+    void LieOn(Vector3[] front)
+    {
+        var firmly = Own(Channel.LieL)[0];
+        if (firmly == 0 || front.Length == 0)
+            return;
+        var chest = bones.World("SK_Spine02");
+        var wrist = bones.Rest("SK_Spine02") + (Wrist - bones.PositionOf("SK_Spine02")).TurnedBack(chest);
+        var palm = -PalmLength * Vector3.UnitY.Turned(hand).TurnedBack(chest);
+        var missing = front.Max(Before) + PalmDepth - wrist.Z;
+        // On its way to the chest or from there, a hand is let go.
+        firmly *= Easing.Step(2 * ChestReach, ChestReach, MathF.Abs(missing));
+        var offset = Wrist + Vector3.UnitZ.Turned(chest) * missing * firmly - Shoulder;
+        var (upper, lower, hinge) =
+            Turning.Bend(offset, bones.PositionOf(Bone("LowerArm")) - Shoulder, Body.UpperArm, Body.Forearm);
+        Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
+        forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
+        TurnHand(hand);
+
+        // How far ahead a point keeps the wrist: the less, the farther it is from beneath the palm.
+        float Before(Vector3 point)
+        {
+            var beneath = Turning.Nearest(wrist, wrist + palm, point with { Z = wrist.Z });
+            var aside = new Vector2(point.X - beneath.X, point.Y - beneath.Y);
+            return point.Z - (beneath.Z - wrist.Z) - aside.LengthSquared() / Roundness;
+        }
     }
 
     void Shrug(float up, float forwards)

@@ -80,6 +80,12 @@ enum Channel
     /// </summary>
     Nock,
 
+    /// <summary>
+    /// How firmly (0 to 1) each hand lies on what is worn on the chest, however far that stands out. Written as "layL", it takes the
+    /// numbers of "reachL".
+    /// </summary>
+    LieL, LieR,
+
     /// <summary>Where the weapon's butt and tip are from its grip. Neither goes into the floor.</summary>
     Span,
 

@@ -107,7 +107,7 @@ sealed class MotionReader
             : (Channel.ArmR, Channel.HandR, Channel.SwingR, Channel.FootR);
         var (channel, values) = name[..^1] switch
         {
-            "reach" => (arm, Reaching.Arm(numbers)),
+            "reach" or "lay" => (arm, Reaching.Arm(numbers)),
             "aim" => (hand, Reaching.Aim(motion.At(arm, time), numbers)),
             "palm" => (hand, Reaching.Palm(motion.At(arm, time), numbers)),
             "touch" => (swing, Reaching.Swing(numbers)),
@@ -126,6 +126,21 @@ sealed class MotionReader
         if (origin is not null && !motion.Tracks.ContainsKey(channel))
             motion.Set(channel, new(0, []));
         motion.Set(channel, new(time, values) { IsInAir = name.StartsWith("leg") });
+        if (channel == arm || channel == swing)
+            LetLie(arm == Channel.ArmL ? Channel.LieL : Channel.LieR, name.StartsWith("lay"));
+    }
+
+    /// <summary>A hand lies on the chest until its arm goes to another place.</summary>
+    void LetLie(Channel channel, bool lies)
+    {
+        if (!motion.Tracks.ContainsKey(channel))
+        {
+            if (!lies)
+                return;
+            if (origin is not null)
+                motion.Set(channel, new(0, []));
+        }
+        motion.Set(channel, new(time, [lies ? 1 : 0]));
     }
 
     void Hold()

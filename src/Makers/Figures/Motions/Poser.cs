@@ -26,7 +26,7 @@ static class Poser
         if (figure.Stoop > 0)
             Stoop(bones, figure.Stoop);
         Leg.PoseBoth(bones, pose, facing);
-        Arm.PoseBoth(bones, pose, facing);
+        Arm.PoseBoth(bones, pose, facing, figure.Front);
         Drape.Hang(bones, pose);
         Drape.Skirt(bones, pose, figure);
         return bones;
