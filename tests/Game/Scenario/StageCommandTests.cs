@@ -217,6 +217,24 @@ public class StageCommandTests
     }
 
     [Fact]
+    public async Task The_sun_shines_on_faces_from_wherever_a_cut_shows_them()
+    {
+        await using var player = await Open();
+        await Play(player, "STAGE name=3 | 0,0,0 | 0,0,0 | Evening\nSTAGE_ANIM name=3 | TURN | 45");
+        foreach (var round in new[] { 180, 0, 90, 270 })
+        {
+            await Play(player, $"MOVE_CAMERA_A | | 0 | 0,1,3 | 0,{round},0");
+            Assert.InRange(Vector3.Dot(Level(Light.Key!.Transform), Level(Camera.Main!.Transform)), 0.9f, 1.01f);
+        }
+        // A camera that turns leaves the shadows where they are.
+        var before = Level(Light.Key!.Transform);
+        await Play(player, "MOVE_CAMERA_A | | 0 | 0,1,3 | 0,270,0\nMOVE_CAMERA | | 10 | 0,1,3 | 0,180,0");
+        Near(before, Level(Light.Key.Transform));
+
+        static Vector3 Level(Transform transform) => Vector3.Normalize(transform.Forward with { Y = 0 });
+    }
+
+    [Fact]
     public async Task Grey_clouds_hide_the_sun_at_any_time_of_day_and_rain_falls_before_the_camera()
     {
         await using var player = await Open();

@@ -233,8 +233,9 @@ public sealed class Date3D : Component, IUpdate
         ResetBones();
         var point = Locator.GetDefaultPoint();
         cameraSettings.ZoomCamera(point.FoV, EasingPattern.SineInOut, 0);
-        cameraSettings.MoveCamera(point.Translation, Angles.ToRotation(point.EulerAngles + new Vector3(0, turn, 0)),
-            EasingPattern.SineInOut, seconds);
+        var rotation = Angles.ToRotation(point.EulerAngles + new Vector3(0, turn, 0));
+        share.MapModel?.LightFor(rotation);
+        cameraSettings.MoveCamera(point.Translation, rotation, EasingPattern.SineInOut, seconds);
         if (share.BackGround is { IsShown: true } picture)
             picture.SetMove(new CameraFixedPoint { BackgroundOffset = background, BackgroundScale = BackgroundScale },
                 (int)(seconds * Utility.FramesPerSecond), EasingPattern.SineInOut);

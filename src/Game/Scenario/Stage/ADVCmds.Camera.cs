@@ -72,6 +72,8 @@ public sealed partial class ADVCmds
         if (CameraSettings.Transform is not { } rig)
             return;
         var (from, turn) = start ?? (rig.LocalPosition, rig.LocalRotation);
+        if (start is not null || frames == 0)
+            MapModel.LightFor(frames == 0 ? rotation : turn);
         CameraSettings.MoveCamera(from, turn, position, rotation, easing, ConvertFrameToSec(frames),
             Hold(WaitKind.ByCamera, waits));
     }

@@ -5,8 +5,17 @@ namespace Nerith.ADV;
 // Times of day. The stage itself draws the sky; the skydome only adds what floats in front of it, such as particles.
 public sealed partial class MapModel
 {
+    /// <summary>
+    /// Degrees from the cast's front, and up or down, up to which a camera leaves the key light there: a face is still lit, and a thing
+    /// seen from above has no front.
+    /// </summary>
+    const float MostRound = 70, MostSteep = 50;
+
     IDisposable? skydomeDisposable;
     Atmosphere? lastSeen;
+
+    /// <summary>Degrees from the cast's front to where the key light comes from.</summary>
+    float lightSide;
 
     public enum StageTime { None, Evening, Morning, Night, Noon, NoonSummer }
 
@@ -36,6 +45,19 @@ public sealed partial class MapModel
     }
 
     /// <summary>
+    /// Brings the key light behind a viewer who sees the cast from its other side. Called for cuts only: a camera that moves must not
+    /// take the shadows along.
+    /// </summary>
+    public void LightFor(Quaternion camera)
+    {
+        var angles = Angles.From(camera);
+        var round = MathF.IEEERemainder(angles.Y - 180, 360);
+        var isSteep = MathF.Abs(MathF.IEEERemainder(angles.X, 360)) > MostSteep;
+        lightSide = isSteep || MathF.Abs(round) <= MostRound ? 0 : round;
+        Update();
+    }
+
+    /// <summary>
     /// Updates the light of the visible stage. It is applied anew after a change of stages, because each stage sets its
     /// own fog.
     /// </summary>
@@ -46,7 +68,7 @@ public sealed partial class MapModel
             {
                 if (air != lastSeen)
                     air.Mood = air.Mood;
-                sun.TurnToFaces(air.Now.SunPlace, -Angles.From(info.Turn * info.StageRotation).Y);
+                sun.TurnToFaces(air.Now.SunPlace, lightSide - Angles.From(info.Turn * info.StageRotation).Y);
             }
         lastSeen = Atmosphere.Current;
     }
