@@ -133,7 +133,7 @@ public sealed class HandMaker : IContentMaker
             Step("CuppedHand", cupped, "player cold coralie karin riese", held),
             Step("BearingHand", bearing, "player cold", held),
             Step("ClosedHand", closing, "player", held),
-            Step("HoldingHand", holding, "player coralie riese selene", held),
+            Step("HoldingHand", holding, "player cold coralie riese selene", held),
             // It comes from the lower right, above the open hand, with its palm down.
             Step("StrokingHand", stroking, "player cold old baker farmer weaver coralie",
                 Matrix4x4.CreateTranslation(-stroking.ThumbTip) * mirrored
