@@ -146,10 +146,10 @@ sealed class FigureRig
         };
     }
 
-    /// <summary>Adds the chains that a skirt hangs on, spread around the hips.</summary>
     /// <summary>Where the cloth ends below each chain of the skirt.</summary>
     public Vector3[] SkirtEnds { get; } = new Vector3[SkirtChains];
 
+    /// <summary>Adds the chains that a skirt hangs on, spread around the hips.</summary>
     public void AddSkirt(Func<float, float, Vector3> hang, float top, float bottom, Func<float, Vector3> edge)
     {
         for (var chain = 0; chain < SkirtChains; chain++)

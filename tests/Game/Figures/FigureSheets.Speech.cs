@@ -13,7 +13,9 @@ public sealed partial class FigureSheets
     {
         const int Size = 200;
         string[] low = ["tearful", "sad", "cry", "mourn", "angry", "worry", "pain"];
-        var heroines = cast.Where(character => character.Number == 1).Select(character => Load(character.Model)).ToList();
+        string[] ofGrief = ["tearful", "sad", "cry", "mourn"];
+        var characters = cast.Where(character => character.Number == 1).ToList();
+        var heroines = characters.Select(character => Load(character.Model)).ToList();
         Vowel[] vowels = [Vowel.Closed, Vowel.A, Vowel.I, Vowel.U, Vowel.E, Vowel.O, Vowel.N];
         using var sheet = new PictureGrid((low.Length + 2) * vowels.Length, 1, Size * heroines.Count, Size);
         var calm = new Dictionary<Vowel, float[]>();
@@ -44,7 +46,8 @@ public sealed partial class FigureSheets
                     calm.TryAdd(vowel, rises);
                 else if (vowel == Vowel.Closed)
                     // Who smiles in her grief, so that nobody worries, also speaks with a smile.
-                    smiles = [.. rises.Select(static rise => rise > 0)];
+                    smiles = [.. rises.Zip(characters, (rise, character) =>
+                        rise > 0 && character.Heroine.Face.Grief.Smile > 0 && ofGrief.Contains(expression))];
                 else
                     Assert.All(rises.Zip(calm[vowel]).Where((_, heroine) => !smiles[heroine]),
                         pair => Assert.True(pair.First < pair.Second - 0.0008f, $"{expression} {vowel}"));
