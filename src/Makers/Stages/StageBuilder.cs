@@ -138,6 +138,12 @@ sealed class StageBuilder(StagePlan plan)
             "soft" => isProp ? plan.BodyOf(line).Copy() : Simplification.Of(plan.BodyOf(line), StageTolerance),
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
+            "canopy" => Canopies.Broadleaf(line, paint, random),
+            "conifer" => Canopies.Conifer(line, paint, random),
+            "farCanopy" => new Backdrop(ToMiddle(pose), random).Copse(line, paint),
+            "farConifer" => new Backdrop(ToMiddle(pose), random).Conifer(line, paint),
+            "farHill" => new Backdrop(ToMiddle(pose), random).Hill(paint),
+            "farMountain" => new Backdrop(ToMiddle(pose), random).Range(line, paint, PaintOf(line, "snow", paints)),
             "peak" => Growth.Peak(line, paint, PaintOf(line, "snow", paints), random),
             _ => throw Unknown(line),
         };
@@ -146,6 +152,14 @@ sealed class StageBuilder(StagePlan plan)
             LayFibres(thing);
         isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
         pieces.Add(() => scenery.Add(thing, paint, isGround: line.Words.Contains("ground")));
+    }
+
+    /// <summary>The level direction from a place to the middle of the stage, in that place's own space.</summary>
+    static Vector3 ToMiddle(Matrix4x4 pose)
+    {
+        Matrix4x4.Invert(pose, out var back);
+        var offset = Vector3.TransformNormal(-pose.Translation with { Y = 0 }, back) with { Y = 0 };
+        return offset == Vector3.Zero ? -Vector3.UnitZ : Vector3.Normalize(offset);
     }
 
     static Mesh Painted(Mesh mesh, Paint paint, Random random)
