@@ -100,7 +100,7 @@ static class Canopies
     /// <summary>A conifer of a radius and a height: skirts of boughs that droop to their tips, each over the next.</summary>
     public static Mesh Conifer(Line line, Paint paint, Random random)
     {
-        const int Skirts = 6, Boughs = 8, Corners = Boughs * 2;
+        const int Skirts = 6, Boughs = 10, Corners = Boughs * 2;
         var size = line.Pair("of");
         var foot = line.Number("from");
         var variation = paint.Variation(random);
