@@ -33,10 +33,14 @@ sealed class Scenery
         if (isGround)
             foreach (var corners in mesh.Triangles())
                 (IsWithin(corners[0], Near) ? MeshFor(paint, casts: false) : distance).AddFan(corners);
-        else if (mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Near)))
-            MeshFor(paint, casts: mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Shadowed))).Append(mesh);
-        else
+        else if (!mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Near)))
             distance.Append(mesh);
+        else if (paint.Look == "foliage")
+            // A tree's crown is one mesh, and many reach over the edge: what lies within shall still give shade.
+            foreach (var corners in mesh.Triangles())
+                MeshFor(paint, casts: Array.TrueForAll(corners, corner => IsWithin(corner, Shadowed))).AddFan(corners);
+        else
+            MeshFor(paint, casts: mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Shadowed))).Append(mesh);
     }
 
     public void Flood(Mesh surface, float level)
