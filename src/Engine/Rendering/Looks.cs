@@ -33,7 +33,8 @@ static class Looks
         ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",
         ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",
         ["water"] = "_SKELLAN_FOG WATER",
-        ["halo"] = "HALO"
+        ["halo"] = "HALO",
+        ["sunlight"] = "SUNLIGHT"
     };
 
     /// <param name="texture">Returns the picture of one of the file's textures, if that has one.</param>
@@ -66,7 +67,7 @@ static class Looks
         material.SetKeyword("TEXTURED", material.MainTexture is not null);
         material.IsDoubleSided = isDoubleSided;
         material.SetKeyword("TWO_SIDED", isDoubleSided);
-        if (look == "halo")
+        if (look is "halo" or "sunlight")
             material.Blend = Blend.Screen;
         else if (look == "glow")
             material.Blend = Blend.Add;
