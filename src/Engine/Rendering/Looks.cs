@@ -34,7 +34,8 @@ static class Looks
         ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",
         ["water"] = "_SKELLAN_FOG WATER",
         ["halo"] = "HALO",
-        ["sunlight"] = "SUNLIGHT"
+        ["sunlight"] = "SUNLIGHT",
+        ["shaft"] = "SUNLIGHT"
     };
 
     /// <param name="texture">Returns the picture of one of the file's textures, if that has one.</param>
@@ -67,8 +68,10 @@ static class Looks
         material.SetKeyword("TEXTURED", material.MainTexture is not null);
         material.IsDoubleSided = isDoubleSided;
         material.SetKeyword("TWO_SIDED", isDoubleSided);
-        if (look is "halo" or "sunlight")
+        if (look is "halo" or "shaft")
             material.Blend = Blend.Screen;
+        else if (look == "sunlight")
+            material.Blend = Blend.Illuminate;
         else if (look == "glow")
             material.Blend = Blend.Add;
         else

@@ -15,7 +15,7 @@ static class Furnishings
         var size = line.Extent("of");
         var folds = line.Number("folds", 4);
         var cord = line.Number("cord");
-        return Mesh.Sheet((int)(folds * 4), cord > 0 ? 8 : 2, At)
+        return Mesh.Sheet((int)(folds * 4), cord > 0 ? 6 : 2, At)
             .Change(vertex => vertex with { Shade = 1 - Valley * (0.5f + 0.5f * MathF.Sin(Angle(vertex.Uv.X))) });
 
         float Angle(float u) => u * folds * MathF.Tau + 0.8f * MathF.Sin(u * 5);
@@ -49,21 +49,23 @@ static class Furnishings
             else if (luck < 0.24f && at < size.X / 2 - size.Y)
                 Stack();
             else
-                Volumes((int)random.Between(1, 7), leans: luck > 0.9f);
+                Volumes((int)random.Between(1, 7), lastLeans: luck > 0.9f);
         }
         return mesh;
 
-        void Volumes(int count, bool leans)
+        void Volumes(int count, bool lastLeans)
         {
+            const float Lean = 0.2f;
             var colour = Colour();
             var thick = random.Between(Thinnest, Thickest);
             var high = size.Y * random.Between(0.62f, 0.98f);
-            var hasBand = count > 3;
-            for (; count > 0 && at + thick < size.X / 2; count--)
+            for (var number = 1; number <= count && at + thick < size.X / 2; number++)
             {
-                var isLast = leans && count == 1;
-                Volume(at, 0, thick, high * (1 + random.Around(0.015f)), isLast ? -0.2f : 0, colour * (1 + random.Around(0.05f)), hasBand);
-                at += thick + (isLast ? 0.2f * high : 0.006f);
+                var isLast = number == count;
+                var leans = isLast && lastLeans;
+                Volume(at, 0, thick, high, leans ? -Lean : 0, colour * (1 + random.Around(0.05f)),
+                    hasBand: count > 3, isFirst: number == 1 || leans, isLast);
+                at += thick + (leans ? Lean * high : 0.006f);
             }
         }
 
@@ -74,7 +76,7 @@ static class Furnishings
             for (var count = random.Next(2, 5); count > 0; count--)
             {
                 var thick = random.Between(0.07f, 0.12f);
-                Volume(at + random.Around(0.02f) + 0.03f, height, wide * random.Between(0.86f, 1), thick, 0, Colour(), hasBand: false);
+                Volume(at + random.Around(0.02f) + 0.03f, height, wide * random.Between(0.86f, 1), thick, 0, Colour(), hasBand: false, isFirst: true, isLast: true);
                 height += thick;
             }
             at += wide + 0.06f;
@@ -82,14 +84,16 @@ static class Furnishings
 
         Vector3 Colour() => paint.At(random.NextSingle()) * paint.Variation(random);
 
-        // Nobody sees its foot, nor its far side.
-        void Volume(float x, float y, float wide, float high, float lean, Vector3 colour, bool hasBand)
+        // Nobody sees its foot, nor its far side, nor what stands between its like.
+        void Volume(float x, float y, float wide, float high, float lean, Vector3 colour, bool hasBand, bool isFirst, bool isLast)
         {
-            var front = -size.Z / 2 * random.Between(0.75f, 1);
+            var front = -size.Z / 2;
             var back = size.Z / 2;
             Add(colour, Corner(wide, 0, front), Corner(0, 0, front), Corner(0, high, front), Corner(wide, high, front));
-            Add(colour * 0.8f, Corner(0, 0, front), Corner(0, 0, back), Corner(0, high, back), Corner(0, high, front));
-            Add(colour * 0.8f, Corner(wide, 0, back), Corner(wide, 0, front), Corner(wide, high, front), Corner(wide, high, back));
+            if (isFirst)
+                Add(colour * 0.8f, Corner(0, 0, front), Corner(0, 0, back), Corner(0, high, back), Corner(0, high, front));
+            if (isLast)
+                Add(colour * 0.8f, Corner(wide, 0, back), Corner(wide, 0, front), Corner(wide, high, front), Corner(wide, high, back));
             Add(new(0.8f, 0.72f, 0.58f), Corner(wide, high, front), Corner(0, high, front), Corner(0, high, back), Corner(wide, high, back));
             if (hasBand)
                 Add(Vector3.Lerp(colour, new(0.8f, 0.62f, 0.36f), 0.6f), Corner(wide, high * 0.72f, front - 0.004f),

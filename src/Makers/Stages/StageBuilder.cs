@@ -129,8 +129,8 @@ sealed class StageBuilder(StagePlan plan)
         }
         if (line.Word(0) == "sunlight")
         {
-            var light = Sunlight.Through(line, pose, paint);
-            pieces.Add(() => scenery.LetIn(light));
+            var (panes, shafts) = Sunlight.Through(line, pose, paint);
+            pieces.Add(() => scenery.LetIn(panes, shafts));
             return;
         }
         var mesh = line.Word(0) switch

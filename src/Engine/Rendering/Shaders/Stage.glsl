@@ -73,7 +73,7 @@ void main() {
 #ifdef SUNLIGHT
     // A shaft that is seen from its edge would be a bright line.
     vec3 across = mat3(_World) * _Normal;
-    float seenWide = max(across.y, smoothstep(0.1, 0.5, abs(dot(normalize(place - _CameraPosition.xyz), across))));
+    float seenWide = max(across.y, smoothstep(0.05, 0.35, abs(dot(normalize(place - _CameraPosition.xyz), across))));
     shaded = _VertexColor.rgb * _Glare.rgb * min(_Glare.a * 4, 1.0) * _Land.rgb * _Veil.rgb * seenWide;
 #endif
     gl_Position = _ViewProjection * vec4(place, 1);
