@@ -49,7 +49,9 @@ static class Sunlight
         // Light from the window's top has come further, and is softer and weaker.
         void LayPane(Vector2[] corners)
         {
-            var middle = corners.Aggregate((sum, corner) => sum + corner) / corners.Length;
+            var least = corners.Aggregate(Vector2.Min);
+            var most = corners.Aggregate(Vector2.Max);
+            var middle = (least + most) / 2;
             var light = paint.At(1) * (1 - 0.45f * middle.Y / (size.Y + size.Z));
             var inner = corners.Select(corner => Towards(corner, Bar + Rim / 2)).ToArray();
             var outer = corners.Select(corner => Towards(corner, Bar - Rim / 2)).ToArray();
@@ -61,8 +63,8 @@ static class Sunlight
                     Lit(outer[next], Vector3.UnitY, Vector3.Zero), Lit(inner[next], Vector3.UnitY, light)]);
             }
 
-            Vector3 Towards(Vector2 corner, float inset) => OnFloor(InWindow(corner + new Vector2(
-                Math.Clamp(middle.X - corner.X, -inset, inset), Math.Clamp(middle.Y - corner.Y, -inset, inset))));
+            Vector3 Towards(Vector2 corner, float inset) =>
+                OnFloor(InWindow(middle + (corner - middle) * (Vector2.One - new Vector2(2 * inset) / (most - least))));
         }
 
         // An upright sheet along the light, brightest in its middle.
