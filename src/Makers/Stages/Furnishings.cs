@@ -76,7 +76,8 @@ static class Furnishings
             for (var count = random.Next(2, 5); count > 0; count--)
             {
                 var thick = random.Between(0.07f, 0.12f);
-                Volume(at + random.Around(0.02f) + 0.03f, height, wide * random.Between(0.86f, 1), thick, 0, Colour(), hasBand: false, isFirst: true, isLast: true);
+                Volume(at + random.Around(0.02f) + 0.03f, height, wide * random.Between(0.86f, 1), thick, 0, Colour(),
+                    hasBand: false, isFirst: true, isLast: true);
                 height += thick;
             }
             at += wide + 0.06f;
@@ -89,6 +90,8 @@ static class Furnishings
         {
             var front = -size.Z / 2;
             var back = size.Z / 2;
+            // The gilding lies a little before the cloth.
+            var gilt = front - 0.004f;
             Add(colour, Corner(wide, 0, front), Corner(0, 0, front), Corner(0, high, front), Corner(wide, high, front));
             if (isFirst)
                 Add(colour * 0.8f, Corner(0, 0, front), Corner(0, 0, back), Corner(0, high, back), Corner(0, high, front));
@@ -96,8 +99,8 @@ static class Furnishings
                 Add(colour * 0.8f, Corner(wide, 0, back), Corner(wide, 0, front), Corner(wide, high, front), Corner(wide, high, back));
             Add(new(0.8f, 0.72f, 0.58f), Corner(wide, high, front), Corner(0, high, front), Corner(0, high, back), Corner(wide, high, back));
             if (hasBand)
-                Add(Vector3.Lerp(colour, new(0.8f, 0.62f, 0.36f), 0.6f), Corner(wide, high * 0.72f, front - 0.004f),
-                    Corner(0, high * 0.72f, front - 0.004f), Corner(0, high * 0.82f, front - 0.004f), Corner(wide, high * 0.82f, front - 0.004f));
+                Add(Vector3.Lerp(colour, new(0.8f, 0.62f, 0.36f), 0.6f), Corner(wide, high * 0.72f, gilt),
+                    Corner(0, high * 0.72f, gilt), Corner(0, high * 0.82f, gilt), Corner(wide, high * 0.82f, gilt));
 
             Vector3 Corner(float across, float up, float depth) => new(x + across - lean * up, y + up, depth);
         }

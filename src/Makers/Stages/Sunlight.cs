@@ -33,7 +33,8 @@ static class Sunlight
             for (var row = 0; row < rows; row++)
                 LayPane([new(left, size.Y * row / rows), new(left + width, size.Y * row / rows),
                     new(left + width, size.Y * (row + 1) / rows), new(left, size.Y * (row + 1) / rows)]);
-            LayPane([new(left, size.Y), new(left + width, size.Y), .. Enumerable.Range(0, 4).Select(step => OnArch(left + width * (1 - step / 3f)))]);
+            var bow = Enumerable.Range(0, 4).Select(step => OnArch(left + width * (1 - step / 3f)));
+            LayPane([new(left, size.Y), new(left + width, size.Y), .. bow]);
             HangShaft(left + width / 2);
         }
         return (panes, shafts);
