@@ -56,6 +56,18 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void Sunlight_lies_on_the_floor_where_the_window_lets_it_in()
+    {
+        // At 45 degrees, a window from 1 m to 5.5 m above the floor lights what is as far away from it.
+        var lit = VerticesOf(Build("sunlight linen at=0,1,10 of=3,3,1.5 from=45,0"))
+            .Where(vertex => vertex.Normal.Y > 0.9f && vertex.Tint!.Value.X > 0).Select(vertex => vertex.Position).ToList();
+
+        Assert.All(lit, position => Assert.True(position is { Y: < 0.1f, X: > -1.5f and < 1.5f, Z: > 4.5f and < 9 }, $"{position}"));
+        Assert.Equal(9, lit.Max(position => position.Z), 0.2f);
+        Assert.Equal(4.5f, lit.Min(position => position.Z), 0.3f);
+    }
+
+    [Fact]
     public void Cloth_leaves_room_for_arms_in_front()
     {
         var mantle = VerticesOf(Build("drape stone of=.3:.3:.3:0:.01:90,.1:.1:.1:1:0:40"));

@@ -33,7 +33,9 @@ static class Looks
         ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",
         ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",
         ["water"] = "_SKELLAN_FOG WATER",
-        ["halo"] = "HALO"
+        ["halo"] = "HALO",
+        ["sunlight"] = "SUNLIGHT",
+        ["shaft"] = "SUNLIGHT"
     };
 
     /// <param name="texture">Returns the picture of one of the file's textures, if that has one.</param>
@@ -66,8 +68,10 @@ static class Looks
         material.SetKeyword("TEXTURED", material.MainTexture is not null);
         material.IsDoubleSided = isDoubleSided;
         material.SetKeyword("TWO_SIDED", isDoubleSided);
-        if (look == "halo")
+        if (look is "halo" or "shaft")
             material.Blend = Blend.Screen;
+        else if (look == "sunlight")
+            material.Blend = Blend.Illuminate;
         else if (look == "glow")
             material.Blend = Blend.Add;
         else

@@ -11,6 +11,8 @@ public enum Blend
     Add,
     /// <summary>The colours fill what is left up to white, so that what is bright keeps its drawing.</summary>
     Screen,
+    /// <summary>The colours are light that falls on it: it becomes brighter by their share, and keeps its own colour.</summary>
+    Illuminate,
     /// <summary>The colours are multiplied with it.</summary>
     Multiply,
     /// <summary>

@@ -23,7 +23,7 @@ sealed class Scenery
 
     readonly Dictionary<(bool Casts, string Look, string Values), Mesh> meshes = [];
     readonly List<(Vector3 Place, float Reach)> lamps = [];
-    readonly Mesh distance = new(), halos = new();
+    readonly Mesh distance = new(), halos = new(), sunlight = new(), air = new();
     Mesh? lake;
     float? water;
 
@@ -58,6 +58,12 @@ sealed class Scenery
         halos.AddFan([.. corners.Select(corner => middle with { Uv = corner })]);
     }
 
+    public void LetIn(Mesh panes, Mesh shafts)
+    {
+        sunlight.Append(panes);
+        air.Append(shafts);
+    }
+
     public IEnumerable<Shape> Finish() => Shapes()
         .Select(shape => shape with { Surfaces = [.. shape.Surfaces.Where(surface => surface.Mesh.TriangleCount > 0)] })
         .Where(shape => shape.Surfaces.Count > 0);
@@ -79,6 +85,8 @@ sealed class Scenery
             yield return new($"distance{sector.Key}", [.. Distant(sector)]) { HasShadow = false };
         if (lake is not null)
             yield return new("lake", new Surface("water", lake.Transform(ToGltf)) { IsMixed = true }) { HasShadow = false };
+        yield return new("sunlight", new Surface("sunlight", sunlight.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
+        yield return new("shafts", new Surface("shaft", air.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
         yield return new("halos", new Surface("halo", halos.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
     }
 

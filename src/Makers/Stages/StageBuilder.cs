@@ -127,6 +127,12 @@ sealed class StageBuilder(StagePlan plan)
             pieces.Add(() => scenery.AddLamp(pose.Translation, reach, halo, paint.At(0.5f)));
             return;
         }
+        if (line.Word(0) == "sunlight")
+        {
+            var (panes, shafts) = Sunlight.Through(line, pose, paint);
+            pieces.Add(() => scenery.LetIn(panes, shafts));
+            return;
+        }
         var mesh = line.Word(0) switch
         {
             "box" => Solids.Box(line),
@@ -136,6 +142,8 @@ sealed class StageBuilder(StagePlan plan)
             "rod" => Solids.Rod(line),
             "drape" => SoftSolids.Drape(line),
             "soft" => isProp ? plan.BodyOf(line).Copy() : Simplification.Of(plan.BodyOf(line), StageTolerance),
+            "curtain" => Furnishings.Curtain(line),
+            "books" => Furnishings.Books(line, paint, random),
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
             "canopy" => Canopies.Broadleaf(line, paint, random),

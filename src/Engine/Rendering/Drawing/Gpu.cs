@@ -291,6 +291,7 @@ static class Gpu
                 Blend.Alpha => (BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha),
                 Blend.Add => (BlendingFactor.SrcAlpha, BlendingFactor.One),
                 Blend.Screen => (BlendingFactor.OneMinusDstColor, BlendingFactor.One),
+                Blend.Illuminate => (BlendingFactor.DstColor, BlendingFactor.One),
                 Blend.Premultiplied => (BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha),
                 _ => (BlendingFactor.DstColor, BlendingFactor.Zero)
             };

@@ -70,8 +70,14 @@ void main() {
     uv = sign(uv);
     shaded = _VertexColor.rgb * _Lamps.rgb * _Veil.rgb;
 #endif
+#ifdef SUNLIGHT
+    // A shaft that is seen from its edge would be a bright line.
+    vec3 across = mat3(_World) * _Normal;
+    float seenWide = max(across.y, smoothstep(0.05, 0.35, abs(dot(normalize(place - _CameraPosition.xyz), across))));
+    shaded = _VertexColor.rgb * _Glare.rgb * min(_Glare.a * 4, 1.0) * _Land.rgb * _Veil.rgb * seenWide;
+#endif
     gl_Position = _ViewProjection * vec4(place, 1);
-#ifndef HALO
+#if !defined(HALO) && !defined(SUNLIGHT)
 #ifdef MIRRORED
     place.y = 2 * _Level - place.y;
 #endif
@@ -166,6 +172,8 @@ void main() {
 #if defined(HALO)
     float near = max(1 - length(uv), 0.0);
     color = vec4(shaded * near * near * (0.35 + near * near), 1);
+#elif defined(SUNLIGHT)
+    color = vec4(shaded, 1);
 #elif defined(WATER)
     color = water();
 #else
