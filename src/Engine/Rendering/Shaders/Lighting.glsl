@@ -33,6 +33,16 @@ float underClouds(vec3 place) {
 #endif
 }
 
+uniform float _CloudShadows = 0;
+
+// How much of the sun a cloud takes from land further off. The patches are so broad that vertices are enough for them, and none falls
+// on the ground around the camera, where people stand in the sun.
+float cloudShadow(vec3 place) {
+    vec2 at = (place.xz + vec2(0.9, 0.5) * _Clock.x) / 150;
+    float thick = smoothstep(0.47, 0.56, textureLod(_Noise, at, 3).r);
+    return _CloudShadows * thick * smoothstep(10.0, 34.0, distance(place, _CameraPosition.xyz));
+}
+
 // Where a surface lies in the shadow map for all, and how far beyond the reach of the near one.
 vec4 shadowPlace(vec3 place, vec3 n) {
     return vec4((_ToShadows * vec4(place + n * 0.025, 1)).xyz, dot(place - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.z);
