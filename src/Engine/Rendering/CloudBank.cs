@@ -21,7 +21,7 @@ static class CloudBank
     // The shreds that drift above them, by their middles.
     static readonly (float X, float Y, float Width, float Height)[] shreds =
     [
-        (860, 196, 380, 46), (1090, 150, 190, 24), (1200, 92, 170, 20), (200, 262, 330, 40), (470, 300, 160, 20), (1420, 300, 260, 30),
+        (860, 196, 380, 46), (1090, 150, 190, 24), (1200, 92, 170, 20), (200, 262, 330, 40), (470, 300, 160, 20), (1460, 306, 240, 24),
     ];
 
     // From where the painted sun shines: from the upper left, and a little from the front.
@@ -173,7 +173,7 @@ static class CloudBank
                     float aside = (x - middle) / width * 2, below = (y - level) / height;
                     // Its upper edge is arched, its lower one level.
                     var shape = 1 - aside * aside - (below < 0 ? below * below * 1.1f : below * 2.4f);
-                    var torn = Drift(x / 46f, y / 17f, 1 << 20);
+                    var torn = Drift(x / 46f, y / 17f + middle, 1 << 20);
                     var share = Rise(0.56f, 0.84f, shape * 0.42f + torn * 0.86f);
                     var index = y * Width + (x + Width) % Width;
                     if (share <= cover[index])

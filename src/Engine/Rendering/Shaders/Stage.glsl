@@ -87,11 +87,14 @@ void main() {
     float light = dot(n, _SunDirection.xyz);
     vec3 ambient = shadeLight(n) * _Shade.rgb * _LandShade.rgb * (1 + 0.14 * light);
     vec3 lit = mix(ambient, _SunColor.rgb * (0.88 + 0.2 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
-    lit = mix(lit, ambient, cloudShadow(place));
     vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
+#if !defined(FAST) || !defined(SHADOWED) && !defined(WIND)
+    lit = mix(lit, ambient, cloudShadow(place));
+#endif
 #if !defined(SHADOWED) && !defined(WIND)
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
-    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
+    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * outskirts(place)
+        * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
 #endif
     vec3 more = surface * _Lamps.rgb * own.x + _Glow.rgb * _EmissionRemapColor.rgb, added = surface * sideLights(place, n);
     shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added, 1.08) * _Veil.rgb;
