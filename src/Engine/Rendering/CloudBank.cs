@@ -15,13 +15,13 @@ static class CloudBank
     [
         (1730, 22, 620, 290), (1395, 30, 260, 105), (2030, 26, 330, 130),
         (390, 24, 430, 170), (640, 34, 240, 84), (170, 44, 190, 58),
-        (1010, 40, 300, 62),
+        (1010, 26, 380, 136), (1235, 44, 170, 50), (830, 40, 120, 40),
     ];
 
     // The shreds that drift above them, by their middles.
     static readonly (float X, float Y, float Width, float Height)[] shreds =
     [
-        (860, 196, 380, 46), (1090, 150, 190, 24), (1200, 92, 170, 20), (200, 262, 330, 40), (470, 300, 160, 20), (1460, 306, 240, 24),
+        (800, 214, 330, 42), (1150, 236, 220, 26), (200, 262, 330, 40), (470, 300, 160, 20), (1460, 306, 240, 24),
     ];
 
     // From where the painted sun shines: from the upper left, and a little from the front.
@@ -45,7 +45,6 @@ static class CloudBank
         foreach (var shred in shreds)
             canvas.Shred(shred.X, Height - shred.Y, shred.Width, shred.Height);
         canvas.Soften();
-        canvas.Streaks();
         return canvas.Finish();
     }
 
@@ -76,8 +75,7 @@ static class CloudBank
     sealed class Canvas
     {
         readonly float[] light = new float[Width * Height], cover = new float[Width * Height], front = new float[Width * Height];
-        readonly float[] streaks = new float[Width * Height];
-        readonly Vector2[] frayed = new Vector2[Width * Height];
+        readonly (Half X, Half Y)[] frayed = new (Half, Half)[Width * Height];
         float foot, height;
 
         /// <summary>How far aside of a place the shape of a billow is looked up, which frays its round edge.</summary>
@@ -89,9 +87,10 @@ static class CloudBank
                 float u = x / 32f, v = y / 32f;
                 var wide = new Vector2(Noise(u, v, 64), Noise(u, v + 40, 64)) - new Vector2(0.5f);
                 var fine = new Vector2(Noise(u * 3, v * 3, 192), Noise(u * 3, v * 3 + 90, 192)) - new Vector2(0.5f);
-                known = wide * 15 + fine * 7;
+                var aside = wide * 15 + fine * 7;
+                known = ((Half)aside.X, (Half)aside.Y);
             }
-            return known;
+            return new((float)known.X, (float)known.Y);
         }
 
         /// <summary>A heap of billows on a level base, each with smaller ones around its crown.</summary>
@@ -183,81 +182,70 @@ static class CloudBank
                 }
         }
 
-        /// <summary>Long bars that lie closer together towards the horizon.</summary>
-        public void Streaks() => Parallel.For(0, Height, y =>
-        {
-            var raised = 1 - y / (float)Height;
-            var row = 15 * MathF.Log2(0.14f + raised);
-            // They are so long that every eighth pixel is enough; those between are mixed.
-            const int stride = 8;
-            var last = Streak(0);
-            for (var x = 0; x < Width; x += stride)
-            {
-                var next = Streak(x + stride);
-                for (var i = 0; i < stride; i++)
-                    streaks[y * Width + x + i] = float.Lerp(last, next, i / (float)stride);
-                last = next;
-            }
-
-            float Streak(int x)
-            {
-                var u = x / (float)Width;
-                var bent = row + 1.8f * Noise(u * 5, raised * 2, 5);
-                var drawn = 0.75f * Drift(u * 7, bent * 0.6f, 7) + 0.25f * Drift(u * 40, bent * 1.6f, 40);
-                var most = Noise(u * 4, raised * 2.2f + 11, 4);
-                return Rise(0.52f, 0.86f, drawn + 0.4f * (most - 0.5f));
-            }
-        });
-
         /// <summary>Lets the tones of neighbouring billows flow into each other, as under a wide brush; outlines stay sharp.</summary>
         public void Soften()
         {
-            const int reach = 4;
-            var across = new Vector2[Width * Height];
-            Parallel.For(0, Height, y =>
-            {
-                for (var x = 0; x < Width; x++)
-                {
-                    var sum = Vector2.Zero;
-                    for (var i = -reach; i <= reach; i++)
-                    {
-                        var index = y * Width + (x + i + Width) % Width;
-                        sum += new Vector2(light[index], 1) * cover[index];
-                    }
-                    across[y * Width + x] = sum;
-                }
-            });
-            Parallel.For(0, Height, y =>
-            {
-                for (var x = 0; x < Width; x++)
-                {
-                    if (cover[y * Width + x] == 0)
-                        continue;
-                    var sum = Vector2.Zero;
-                    for (var i = Math.Max(0, y - reach); i <= Math.Min(Height - 1, y + reach); i++)
-                        sum += across[i * Width + x];
-                    light[y * Width + x] = float.Lerp(light[y * Width + x], sum.X / sum.Y, 0.7f);
-                }
-            });
+            // First along the rows, then along the columns. What held the depths is free by now.
+            Blur(light, front, column: 1, row: 0);
+            Blur(front, light, column: 0, row: 1);
         }
+
+        void Blur(float[] from, float[] to, int column, int row) => Parallel.For(0, Height, y =>
+        {
+            const int reach = 4;
+            for (var x = 0; x < Width; x++)
+            {
+                var index = y * Width + x;
+                if (cover[index] == 0)
+                    continue;
+                float sum = 0, weight = 0;
+                for (var i = -reach; i <= reach; i++)
+                {
+                    var beside = Math.Clamp(y + i * row, 0, Height - 1) * Width + (x + i * column + Width) % Width;
+                    sum += from[beside] * cover[beside];
+                    weight += cover[beside];
+                }
+                to[index] = float.Lerp(from[index], sum / weight, 0.8f);
+            }
+        });
 
         public byte[] Finish()
         {
             var pixels = new byte[Width * Height * 4];
             Parallel.For(0, Height, y =>
             {
+                // Streaks are so long that every eighth pixel is enough; those between are mixed.
+                const int stride = 8;
+                float last = 0, next = Streak(0, y);
                 for (var x = 0; x < Width; x++)
                 {
+                    if (x % stride == 0)
+                    {
+                        last = next;
+                        next = Streak(x + stride, y);
+                    }
                     var index = y * Width + x;
                     pixels[index * 4] = (byte)(255 * light[index] * cover[index]);
                     pixels[index * 4 + 1] = (byte)(255 * cover[index]);
-                    pixels[index * 4 + 2] = (byte)(255 * streaks[index]);
+                    pixels[index * 4 + 2] = (byte)(255 * float.Lerp(last, next, x % stride / (float)stride));
                     pixels[index * 4 + 3] = 255;
                 }
             });
             using var picture = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
-            using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+            using var seen = picture.PeekPixels();
+            // Packing it tighter would take as long as the painting.
+            using var file = seen.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, zLibLevel: 3))!;
             return file.ToArray();
+        }
+
+        /// <summary>How much a long bar covers here. They lie closer together towards the horizon.</summary>
+        static float Streak(int x, int y)
+        {
+            float around = x / (float)Width, raised = 1 - y / (float)Height;
+            var row = 15 * MathF.Log2(0.14f + raised) + 1.8f * Noise(around * 5, raised * 2, 5);
+            var drawn = 0.75f * Drift(around * 7, row * 0.6f, 7) + 0.25f * Drift(around * 40, row * 1.6f, 40);
+            var most = Noise(around * 4, raised * 2.2f + 11, 4);
+            return Rise(0.52f, 0.86f, drawn + 0.4f * (most - 0.5f));
         }
     }
 }
