@@ -104,6 +104,7 @@ public sealed class Atmosphere : Component
         Sky.Set("_DiscSize", mood.DiscSize);
         Sky.Set("_Clouds", mood.Clouds);
         Sky.Set("_Streaks", mood.Streaks);
+        Sky.Set("_CloudTurn", mood.CloudTurn);
         Sky.Set("_CloudLight", mood.CloudLight);
         Sky.Set("_CloudShade", mood.CloudShade);
         Sky.Set("_Stars", mood.Stars);

@@ -81,6 +81,9 @@ public sealed class Mood
     /// <summary>How clearly long thin clouds are seen behind the heaped ones, from 0 to 1.</summary>
     [Authored, DefaultValue(0.3f)] public float Streaks { get; set; } = 0.3f;
 
+    /// <summary>Degrees by which the clouds are turned to the right, so that sun and moon stand in a gap between them.</summary>
+    [Authored, DefaultValue(0f)] public float CloudTurn { get; set; }
+
     [Authored] public Color CloudLight { get; set; } = Color.White;
     [Authored] public Color CloudShade { get; set; } = Color.Parse("#B4CBE4");
 
@@ -158,6 +161,7 @@ public sealed class Mood
             Mist = Mix(Mist, other.Mist),
             Clouds = Mix(Clouds, other.Clouds),
             Streaks = Mix(Streaks, other.Streaks),
+            CloudTurn = Mix(CloudTurn, other.CloudTurn),
             CloudLight = Color.Lerp(CloudLight, other.CloudLight, share),
             CloudShade = Color.Lerp(CloudShade, other.CloudShade, share),
             Stars = Mix(Stars, other.Stars),

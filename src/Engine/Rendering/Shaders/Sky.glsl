@@ -11,6 +11,7 @@ uniform vec4 _Glare = vec4(0);
 uniform float _DiscSize = 2;
 uniform float _Clouds = 0.45;
 uniform float _Streaks = 0.3;
+uniform float _CloudTurn = 0;
 uniform vec4 _CloudLight = vec4(1);
 uniform vec4 _CloudShade = vec4(0.71, 0.80, 0.89, 1);
 uniform float _Stars = 0;
@@ -75,7 +76,7 @@ void main() {
     sky = mix(sky, cloudLight, smoothstep(0.55, 1.0, veil) * smoothstep(0.04, 0.12, height) * smoothstep(0.5, 0.1, height) * _Clouds);
 
     // The bank goes three times around the horizon.
-    vec2 at = vec2(around * 0.47746 + 0.67 - _Clock.x * 0.0007, clamp(1 - height * 2.55, 0.01, 0.99));
+    vec2 at = vec2(around * 0.47746 + 0.67 - _CloudTurn / 120 - _Clock.x * 0.0007, clamp(1 - height * 2.55, 0.01, 0.99));
     vec3 bank = textureLod(_CloudBank, at, 0).rgb;
     float clouded = min(_Clouds * 2.2, 1.0);
     vec3 cloudShade = mix(_CloudShade.rgb, _Glare.rgb, glare);
