@@ -103,6 +103,8 @@ public sealed class Atmosphere : Component
         Sky.Set("_Disc", mood.Disc);
         Sky.Set("_DiscSize", mood.DiscSize);
         Sky.Set("_Clouds", mood.Clouds);
+        Sky.Set("_Streaks", mood.Streaks);
+        Sky.Set("_CloudTurn", mood.CloudTurn);
         Sky.Set("_CloudLight", mood.CloudLight);
         Sky.Set("_CloudShade", mood.CloudShade);
         Sky.Set("_Stars", mood.Stars);
@@ -114,6 +116,8 @@ public sealed class Atmosphere : Component
         all.Set("_ToDisc", mood.ToDisc);
         all.Set("_Glare", mood.Glare);
         all.Set("_Land", mood.Land);
+        all.Set("_LandShade", mood.LandShade);
+        all.Set("_CloudShadows", mood.CloudShadows);
         all.Set("_Lamps", mood.Lamps);
         all.Set("_Mist", mood.Mist);
         all.Set("_FogRate", mood.Fog);

@@ -63,6 +63,12 @@ public sealed class Mood
     /// </summary>
     [Authored] public Color Land { get; set; } = Color.White;
 
+    /// <summary>A colour by which the shade of the stage is multiplied besides, but not that of figures: the cooler, the sunnier the day.</summary>
+    [Authored] public Color LandShade { get; set; } = Color.White;
+
+    /// <summary>How much of the sun is taken from distant land where a cloud stands before it, from 0 to 1.</summary>
+    [Authored, DefaultValue(0f)] public float CloudShadows { get; set; }
+
     /// <summary>The light of lanterns and windows; black while they are out.</summary>
     [Authored] public Color Lamps { get; set; } = Color.Black;
 
@@ -71,6 +77,12 @@ public sealed class Mood
 
     /// <summary>How much of the sky is clouded, from 0 to 1.</summary>
     [Authored, DefaultValue(0.45f)] public float Clouds { get; set; } = 0.45f;
+
+    /// <summary>How clearly long thin clouds are seen behind the heaped ones, from 0 to 1.</summary>
+    [Authored, DefaultValue(0.3f)] public float Streaks { get; set; } = 0.3f;
+
+    /// <summary>Degrees by which the clouds are turned to the right, so that sun and moon stand in a gap between them.</summary>
+    [Authored, DefaultValue(0f)] public float CloudTurn { get; set; }
 
     [Authored] public Color CloudLight { get; set; } = Color.White;
     [Authored] public Color CloudShade { get; set; } = Color.Parse("#B4CBE4");
@@ -106,6 +118,7 @@ public sealed class Mood
         (grey.SkyTop, grey.SkyMiddle, grey.SkyLow) = (Dull(SkyTop, 0.92f), Dull(SkyMiddle, 0.8f), Dull(SkyLow, 0.82f));
         (grey.Clouds, grey.CloudLight, grey.CloudShade) = (MathF.Max(Clouds, 0.5f), Dull(CloudLight, 0.74f), Dull(CloudShade, 0.76f));
         (grey.Disc, grey.Glare, grey.Rays, grey.Stars, grey.Aurora) = (Color.Clear, Color.Clear, 0, 0, 0);
+        (grey.LandShade, grey.CloudShadows) = (Color.White, 0);
         (grey.Sun, grey.SkyLight, grey.GroundLight) = (Dull(Sun, 0.86f), Dull(SkyLight, 0.93f), Dull(GroundLight, 0.93f));
         grey.Land = Land * Color.Lerp(Color.White, Color.Parse("#BEC6CE"), Land.G);
         (grey.FogLow, grey.FogHigh, grey.Fog) = (Dull(FogLow, 0.8f), Dull(FogHigh, 0.8f), MathF.Max(Fog, 0.8f));
@@ -142,9 +155,13 @@ public sealed class Mood
             Rays = Mix(Rays, other.Rays),
             Aurora = Mix(Aurora, other.Aurora),
             Land = Color.Lerp(Land, other.Land, share),
+            LandShade = Color.Lerp(LandShade, other.LandShade, share),
+            CloudShadows = Mix(CloudShadows, other.CloudShadows),
             Lamps = Color.Lerp(Lamps, other.Lamps, share),
             Mist = Mix(Mist, other.Mist),
             Clouds = Mix(Clouds, other.Clouds),
+            Streaks = Mix(Streaks, other.Streaks),
+            CloudTurn = Mix(CloudTurn, other.CloudTurn),
             CloudLight = Color.Lerp(CloudLight, other.CloudLight, share),
             CloudShade = Color.Lerp(CloudShade, other.CloudShade, share),
             Stars = Mix(Stars, other.Stars),

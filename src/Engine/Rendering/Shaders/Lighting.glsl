@@ -33,6 +33,24 @@ float underClouds(vec3 place) {
 #endif
 }
 
+uniform float _CloudShadows = 0;
+
+// Grows from 0 to 1 where a stage's surroundings begin.
+float outskirts(vec3 place) { return smoothstep(34.0, 46.0, length(place.xz)); }
+
+// How much of the sun a cloud takes from land around the stage. The patches are so broad that vertices are enough for them. None falls
+// on the middle, where people stand in the sun.
+float cloudShadow(vec3 place) {
+    vec2 at = (place.xz + vec2(0.9, 0.5) * _Clock.x) / 150;
+    float thick = smoothstep(0.47, 0.56, textureLod(_Noise, at, 3).r);
+    return _CloudShadows * thick *
+#ifdef FAST
+        outskirts(place);
+#else
+        smoothstep(12.0, 26.0, length(place.xz));
+#endif
+}
+
 // Where a surface lies in the shadow map for all, and how far beyond the reach of the near one.
 vec4 shadowPlace(vec3 place, vec3 n) {
     return vec4((_ToShadows * vec4(place + n * 0.025, 1)).xyz, dot(place - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.z);

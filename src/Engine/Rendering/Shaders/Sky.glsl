@@ -10,6 +10,8 @@ uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
 uniform vec4 _Glare = vec4(0);
 uniform float _DiscSize = 2;
 uniform float _Clouds = 0.45;
+uniform float _Streaks = 0.3;
+uniform float _CloudTurn = 0;
 uniform vec4 _CloudLight = vec4(1);
 uniform vec4 _CloudShade = vec4(0.71, 0.80, 0.89, 1);
 uniform float _Stars = 0;
@@ -48,8 +50,8 @@ void main() {
     vec3 d = normalize(toSky);
     float height = d.y = abs(d.y);
     float around = atan(d.x, d.z);
-    vec3 sky = mix(_Low.rgb, _Middle.rgb, smoothstep(-0.02, 0.17, height));
-    sky = mix(sky, _Top.rgb, smoothstep(0.09, 0.42, height));
+    vec3 sky = mix(_Low.rgb, _Middle.rgb, smoothstep(-0.02, 0.2, height));
+    sky = mix(sky, _Top.rgb, smoothstep(0.09, 0.52, height));
     vec3 fromDisc = d - _ToDisc.xyz;
     float away = length(fromDisc);
     float spread = 1 / (1 + 20 * away * away), glare = _Glare.a * spread * spread;
@@ -73,12 +75,16 @@ void main() {
     vec3 cloudLight = lighten(_CloudLight.rgb, _Glare.rgb * glare);
     sky = mix(sky, cloudLight, smoothstep(0.55, 1.0, veil) * smoothstep(0.04, 0.12, height) * smoothstep(0.5, 0.1, height) * _Clouds);
 
-    // The bank goes three times around the horizon; noise frays its edges.
-    vec2 at = vec2(around * 0.47746 + 0.45 - _Clock.x * 0.0007, 1 - height * 2.55);
-    at += (noise(at * vec2(11, 2.6) + _Clock.x * 0.002) - 0.5) * vec2(0.006, 0.026);
-    vec2 bank = textureLod(_CloudBank, vec2(at.x, clamp(at.y, 0.01, 0.99)), 0).rg;
-    vec3 cloud = mix(mix(_CloudShade.rgb, _Glare.rgb, glare), cloudLight, smoothstep(0.1, 0.85, bank.r / max(bank.g, 0.01)));
-    sky = mix(sky, cloud, bank.g * smoothstep(0.025, 0.13, height) * min(_Clouds * 2.2, 1.0));
+    // The bank goes three times around the horizon.
+    vec2 at = vec2(around * 0.47746 + 0.67 - _CloudTurn / 120 - _Clock.x * 0.0007, clamp(1 - height * 2.55, 0.01, 0.99));
+    vec3 bank = textureLod(_CloudBank, at, 0).rgb;
+    float clouded = min(_Clouds * 2.2, 1.0);
+    vec3 cloudShade = mix(_CloudShade.rgb, _Glare.rgb, glare);
+    // Streaks are lit where they are thin.
+    vec3 streak = mix(cloudLight, cloudShade, 0.6 * smoothstep(0.3, 0.9, bank.b));
+    sky = mix(sky, streak, bank.b * _Streaks * clouded * smoothstep(0.02, 0.1, height) * smoothstep(0.39, 0.3, height));
+    vec3 cloud = mix(cloudShade, cloudLight, smoothstep(0.1, 1.0, bank.r / max(bank.g, 0.01)));
+    sky = mix(sky, cloud, bank.g * smoothstep(0.025, 0.13, height) * clouded);
 #ifdef RAYS
     vec2 spoke = vec2(fromDisc.x * _ToDisc.z - fromDisc.z * _ToDisc.x, fromDisc.y);
     float turn = spoke.x / (abs(spoke.x) + abs(spoke.y) + 1e-4);

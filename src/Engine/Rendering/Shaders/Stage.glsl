@@ -20,6 +20,7 @@ uniform vec4 _LightMapPlace = vec4(1, 1, 0, 0);     // the renderer's part of it
 
 // Of the mood.
 uniform vec4 _Land = vec4(1);
+uniform vec4 _LandShade = vec4(1);
 uniform vec4 _Lamps = vec4(0);
 uniform vec4 _Glare = vec4(0);
 uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
@@ -90,12 +91,16 @@ void main() {
     vec3 surface = _VertexColor.rgb * _Color.rgb * _DiffuseRemapColor.rgb;
     amongShadows = shadowPlace(place + n * 0.06, n);
     float light = dot(n, _SunDirection.xyz);
-    vec3 ambient = shadeLight(n) * _Shade.rgb * (1 + 0.14 * light);
-    vec3 lit = mix(ambient, _SunColor.rgb * (0.94 + 0.1 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
+    vec3 ambient = shadeLight(n) * _Shade.rgb * _LandShade.rgb * (1 + 0.14 * light);
+    vec3 lit = mix(ambient, _SunColor.rgb * (0.88 + 0.2 * light), smoothstep(_Edge - _Soft, _Edge + _Soft, light * 0.5 + 0.5));
     vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
+#if !defined(FAST) || !defined(SHADOWED) && !defined(WIND)
+    lit = mix(lit, ambient, cloudShadow(place));
+#endif
 #if !defined(SHADOWED) && !defined(WIND)
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
-    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
+    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * outskirts(place)
+        * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
 #endif
     vec3 more = surface * _Lamps.rgb * own.x + _Glow.rgb * _EmissionRemapColor.rgb, added = surface * sideLights(place, n);
     shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added, 1.08) * _Veil.rgb;
