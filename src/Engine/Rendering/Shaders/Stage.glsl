@@ -163,10 +163,12 @@ vec4 water() {
     // Over the shallows one sees the ground rather than the sky.
     float shallow = 1 - offshore;
     vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 + shallow * 0.3 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+#ifndef FAST
     // Two thin lines of light lap at the land, the outer one broken.
     float wash = offshore * 16 + (ripple - 0.5) * 2.4;
     float foam = smoothstep(0.4, 0.1, abs(wash - 0.5)) * 0.5 + smoothstep(0.5, 0.1, abs(wash - 2.6)) * smoothstep(0.47, 0.6, fine) * 0.4;
     seen = mix(seen, vec4(mix(seen.rgb, haze.rgb, 0.25) + 0.3 * sunned, 1), foam);
+#endif
     float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
