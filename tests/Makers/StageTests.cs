@@ -68,6 +68,23 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void Water_begins_at_the_land_and_is_shallow_there()
+    {
+        var model = Build("land grass flat=8 water=-.5 reach=200 beach=stone", "  hollow at=0,0 size=900,-3,900");
+        var lake = model.Shapes.Single(static shape => shape.Name == "lake").Surfaces.Single().Mesh.Vertices;
+        var line = VerticesOf(model).Where(static vertex => MathF.Abs(vertex.Position.Y + 0.5f) < 0.001f).Except(lake).ToList();
+        Assert.NotEmpty(line);
+        Assert.All(line, dry =>
+        {
+            var nearest = lake.MinBy(wet => Vector3.Distance(wet.Position, dry.Position));
+            // Edges of the land are halved where they are longer than a metre, those of the water aren't.
+            Assert.True(Vector3.Distance(nearest.Position, dry.Position) < 0.5f, $"there is a gap at {dry.Position}");
+            Assert.Equal(0, nearest.Outline, 0.05f);
+        });
+        Assert.All(lake.Where(static wet => wet.Position.Length() > 40), static wet => Assert.Equal(1, wet.Outline, 0.05f));
+    }
+
+    [Fact]
     public void Cloth_leaves_room_for_arms_in_front()
     {
         var mantle = VerticesOf(Build("drape stone of=.3:.3:.3:0:.01:90,.1:.1:.1:1:0:40"));

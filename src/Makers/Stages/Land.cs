@@ -52,10 +52,6 @@ sealed class Land(Line line)
         });
     }
 
-    /// <summary>The water's surface, fine enough for fog.</summary>
-    public Mesh Lake() =>
-        Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
-
     static float Patches(Vector3 position)
     {
         var wide = Easing.Step(15, 90, position.Length());

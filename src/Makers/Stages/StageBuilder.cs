@@ -72,9 +72,18 @@ sealed class StageBuilder(StagePlan plan)
     {
         land = new(line);
         var paint = PaintOf(line, line.Word(1), plan.Paints);
-        scenery.Add(land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints)), paint, isGround: true);
+        var ground = land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints));
         if (land.Water is { } level)
-            scenery.Flood(Painted(land.Lake(), PaintOf(line, "water", plan.Paints), new Random(0)), level);
+        {
+            scenery.Flood(Shore.Water(ground, level, PaintOf(line, "water", plan.Paints)), level);
+            if (line.Text("beach") is { } beach)
+            {
+                var sand = PaintOf(line, beach, plan.Paints);
+                (ground, var strip) = Shore.Divide(ground, level, sand);
+                scenery.Add(strip, sand, isGround: true);
+            }
+        }
+        scenery.Add(ground, paint, isGround: true);
         RefuseUnread(line);
     }
 

@@ -55,12 +55,18 @@ varying vec2 baked;
 #ifdef WORN
 varying float fibre;
 #endif
+#ifdef WATER
+varying float offshore;                             // 0 at the land, 1 where the water is deep
+#endif
 #vertex
 void main() {
     place = stand();
     uv = _Uv;
 #ifdef WORN
     fibre = _VertexColor.a;
+#endif
+#ifdef WATER
+    offshore = _VertexColor.a;
 #endif
 #ifdef BAKED
     baked = _LightPlace * _LightMapPlace.xy + _LightMapPlace.zw;
@@ -154,6 +160,7 @@ vec3 worn() {
 }
 #endif
 
+#ifdef WATER
 vec4 water() {
     vec3 sight = place - _CameraPosition.xyz;
     vec3 d = normalize(sight);
@@ -164,7 +171,15 @@ vec4 water() {
     float fine = textureLod(_Noise, at * vec2(2.1, 6.3) - vec2(0.012, 0.03) * _Clock.x, 0).r;
     // Under a low sun water has the colour of the air rather than its own.
     float mirror = max(haze.a * 0.8, _Glare.a * _Glare.a * 0.8);
-    vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+    // Over the shallows one sees the ground rather than the sky.
+    float shallow = 1 - offshore;
+    vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 + shallow * 0.3 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+#ifndef FAST
+    // Two thin lines of light lap at the land, the outer one broken.
+    float wash = offshore * 16 + (ripple - 0.5) * 2.4;
+    float foam = smoothstep(0.4, 0.1, abs(wash - 0.5)) * 0.5 + smoothstep(0.5, 0.1, abs(wash - 2.6)) * smoothstep(0.47, 0.6, fine) * 0.4;
+    seen = mix(seen, vec4(mix(seen.rgb, haze.rgb, 0.25) + 0.3 * sunned, 1), foam);
+#endif
     float aside = (d.x * _ToDisc.z - d.z * _ToDisc.x) / (0.05 - d.y * 0.35);
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
@@ -172,6 +187,7 @@ vec4 water() {
     float cover = min(glint + path * 0.3, 1.0);
     return mix(seen, vec4(light, 1), cover);
 }
+#endif
 
 void main() {
 #if defined(HALO)
