@@ -72,7 +72,8 @@ sealed class StageBuilder(StagePlan plan)
     {
         land = new(line);
         var paint = PaintOf(line, line.Word(1), plan.Paints);
-        scenery.Add(land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints)), paint, isGround: true);
+        var worn = PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints);
+        scenery.Add(land.Shape(paint, worn), paint.WornTo(worn), isGround: true);
         if (land.Water is { } level)
             scenery.Flood(Painted(land.Lake(), PaintOf(line, "water", plan.Paints), new Random(0)), level);
         RefuseUnread(line);
