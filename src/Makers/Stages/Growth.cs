@@ -79,6 +79,30 @@ static class Growth
         return mesh;
     }
 
+    /// <summary>A flower's head that opens upwards, with the radius and height that a line gives.</summary>
+    public static Mesh Petals(Line line, Paint paint, Random random)
+    {
+        var size = line.Pair("of");
+        var count = (int)line.Number("count", 5);
+        var tint = paint.Variation(random);
+        var mesh = new Mesh();
+        for (var petal = 0; petal < count; petal++)
+        {
+            var outwards = Scatter.Compass(petal * 360f / count + random.Around(9));
+            var across = Vector3.Cross(Vector3.UnitY, outwards) * size.X * 1.9f / count;
+            var vertex = new Vertex { Normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f), Shade = 1, Outline = 0.6f };
+            var first = mesh.Vertices.Count;
+            Add(Vector3.Zero, 0);
+            Add(outwards * size.X * 0.65f + Vector3.UnitY * size.Y * 0.7f - across, 0.7f);
+            Add(outwards * size.X * random.Between(0.9f, 1.1f) + Vector3.UnitY * size.Y, 1);
+            Add(outwards * size.X * 0.65f + Vector3.UnitY * size.Y * 0.7f + across, 0.7f);
+            mesh.Quad(first, first + 1, first + 2, first + 3);
+
+            void Add(Vector3 position, float share) => mesh.Vertices.Add(vertex with { Position = position, Tint = paint.At(share) * tint });
+        }
+        return mesh;
+    }
+
     /// <summary>
     /// A mountain of radius and height 1. Ridges wander down from its summit; snow lies lowest in the gullies.
     /// </summary>

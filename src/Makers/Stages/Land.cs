@@ -58,17 +58,17 @@ sealed class Land(Line line)
     public Mesh Lake() =>
         Mesh.Sheet(32, 24, (u, v) => Scatter.Compass(u * 360) * reach * v * v * v + Vector3.UnitY * Water!.Value);
 
+    static float Patches(Vector3 position)
+    {
+        // Broad ones on the hills, and those of some metres around the middle.
+        var near = 0.65f * noise.At(position.X / 4, position.Z / 3) + 0.35f * noise.At(position.X / 1.3f, position.Z / 1.1f);
+        var far = 0.65f * noise.At(position.X / 45, position.Z / 45) + 0.35f * noise.At(position.X / 17, position.Z / 17);
+        return Easing.Step(0.2f, 0.8f, float.Lerp(near, far, Easing.Step(15, 60, position.Length())));
+    }
+
     static float Wear(Vector3 position)
     {
         var ragged = 0.5f * noise.At(position.X / 1.7f, position.Z / 1.7f) + 0.5f * noise.At(position.X / 4.3f, position.Z / 3.7f);
         return Easing.Step(1.5f, 0.9f, (position / TroddenRadii).Length() + ragged);
-    }
-
-    /// <summary>How bright the ground is, in broad patches: within some metres of the middle, and on the hills further off.</summary>
-    static float Patches(Vector3 position)
-    {
-        var near = 0.65f * noise.At(position.X / 4, position.Z / 3) + 0.35f * noise.At(position.X / 1.3f, position.Z / 1.1f);
-        var far = 0.65f * noise.At(position.X / 45, position.Z / 45) + 0.35f * noise.At(position.X / 17, position.Z / 17);
-        return Easing.Step(0.2f, 0.8f, float.Lerp(near, far, Easing.Step(15, 60, position.Length())));
     }
 }

@@ -135,6 +135,7 @@ sealed class StageBuilder(StagePlan plan)
             "arch" => Solids.Arch(line, random),
             "gable" => Solids.Gable(line),
             "rod" => Solids.Rod(line),
+            "petals" => Growth.Petals(line, paint, random),
             "drape" => SoftSolids.Drape(line),
             "soft" => isProp ? plan.BodyOf(line).Copy() : Simplification.Of(plan.BodyOf(line), StageTolerance),
             "leaves" => Growth.Leaves(line, paint, random),

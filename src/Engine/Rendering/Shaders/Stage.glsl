@@ -51,14 +51,14 @@ varying vec3 shaded;
 varying vec3 sunned;
 varying vec4 haze;
 even vec4 amongShadows;
+#if defined(TURF) && !defined(FAST)
+varying vec2 trodden;                               // how bare the ground is, and how much of that the vertex colours show
+#endif
 #ifdef BAKED
 varying vec2 baked;
 #endif
 #ifdef WORN
 varying float fibre;
-#endif
-#if defined(TURF) && !defined(FAST)
-varying vec2 trodden;                               // how bare the ground is, and how much of that the vertex colours show
 #endif
 #vertex
 void main() {
@@ -130,6 +130,21 @@ vec3 stone(vec2 at, out vec2 within) {
 #endif
 }
 
+#if defined(TURF) && !defined(FAST)
+// Ground as painted with a broad brush: patches of a sunny and a cool tone, and earth where many feet have been. Their edges are ragged by
+// the blades, which show near the camera and melt into one tone further off.
+vec3 turf() {
+    vec3 marks = texture(_Noise, place.xz * 0.7).rgb - 0.5;
+    float blades = mix(marks.g, marks.b, _Litter), broad = textureLod(_Noise, place.xz * 0.065, 0).r - 0.5;
+    float bare = smoothstep(0.43, 0.57, trodden.x + broad * 0.6 + marks.r * 0.25 - blades * 0.4);
+    float sunny = smoothstep(-0.06, 0.06, broad + blades * 0.15) - 0.5;
+    vec3 grown = 1 + vec3(0.18, 0.11, -0.03) * sunny + mix(vec3(0.5, 0.42, 0.3), vec3(1, 0.5, 0.2), _Litter) * blades;
+    vec3 earth = 1 + vec3(0.09, 0.1, 0.12) * sunny + 0.08 * (marks.r + marks.g) - 0.5 * bare * (1 - bare);
+    // The vertices are too far apart for such an edge: theirs is taken back.
+    return mix(_Grown.rgb * grown, _Worn.rgb * earth, bare) / mix(_Grown.rgb, _Worn.rgb, trodden.y);
+}
+#endif
+
 #ifdef WORN
 // What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
 // and so go along when it moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
@@ -149,21 +164,6 @@ vec3 worn() {
     float ring = smoothstep(0.7, 1.0, abs(fract(wide * 5 + fine * 0.6) - 0.5) * 2);
     float patched = smoothstep(0.44, 0.5, wide) + smoothstep(0.6, 0.64, wide) - 0.8;
     return 1 + (isTimber ? near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) : vec3(0.1, 0.095, 0.07) * patched + near * 0.1 * fine);
-}
-#endif
-
-#if defined(TURF) && !defined(FAST)
-// Ground as painted with a broad brush: patches of a sunny and a cool tone, and earth where many feet have been. Their edges are ragged by
-// the blades, which show near the camera and melt into one tone further off.
-vec3 turf() {
-    vec3 marks = texture(_Noise, place.xz * 0.7).rgb - 0.5;
-    float blades = mix(marks.g, marks.b, _Litter), broad = textureLod(_Noise, place.xz * 0.065, 0).r - 0.5;
-    float bare = smoothstep(0.43, 0.57, trodden.x + broad * 0.6 + marks.r * 0.25 - blades * 0.4);
-    float sunny = smoothstep(-0.06, 0.06, broad + blades * 0.15) - 0.5;
-    vec3 grown = 1 + vec3(0.18, 0.11, -0.03) * sunny + mix(vec3(0.5, 0.42, 0.3), vec3(1, 0.5, 0.2), _Litter) * blades;
-    vec3 earth = 1 + vec3(0.09, 0.1, 0.12) * sunny + 0.08 * (marks.r + marks.g) - 0.5 * bare * (1 - bare);
-    // The vertices are too far apart for such an edge: theirs is taken back.
-    return mix(_Grown.rgb * grown, _Worn.rgb * earth, bare) / mix(_Grown.rgb, _Worn.rgb, trodden.y);
 }
 #endif
 
