@@ -138,8 +138,8 @@ vec3 turf() {
     float blades = mix(marks.g, marks.b, _Litter), broad = textureLod(_Noise, place.xz * 0.065, 0).r - 0.5;
     float bare = smoothstep(0.43, 0.57, trodden.x + broad * 0.6 + marks.r * 0.25 - blades * 0.4);
     float sunny = smoothstep(-0.06, 0.06, broad + blades * 0.15) - 0.5;
-    vec3 grown = 1 + vec3(0.18, 0.11, -0.03) * sunny + mix(vec3(0.5, 0.42, 0.3), vec3(1, 0.5, 0.2), _Litter) * blades;
-    vec3 earth = 1 + vec3(0.09, 0.1, 0.12) * sunny + 0.08 * (marks.r + marks.g) - 0.5 * bare * (1 - bare);
+    vec3 grown = 1 + vec3(0.18, 0.11, -0.03) * sunny + mix(vec3(0.42, 0.36, 0.28), vec3(0.8, 0.4, 0.16), _Litter) * blades;
+    vec3 earth = 1 + vec3(0.09, 0.1, 0.12) * sunny + 0.06 * (marks.r + marks.g) - 0.5 * bare * (1 - bare);
     // The vertices are too far apart for such an edge: theirs is taken back.
     return mix(_Grown.rgb * grown, _Worn.rgb * earth, bare) / mix(_Grown.rgb, _Worn.rgb, trodden.y);
 }
