@@ -86,19 +86,20 @@ static class Growth
         var count = (int)line.Number("count", 5);
         var tint = paint.Variation(random);
         var mesh = new Mesh();
+        var vertex = new Vertex { Normal = Vector3.UnitY, Shade = 1, Outline = 0.6f, Tint = paint.At(0) * tint };
+        mesh.Vertices.Add(vertex);
         for (var petal = 0; petal < count; petal++)
         {
             var outwards = Scatter.Compass(petal * 360f / count + random.Around(9));
             var across = Vector3.Cross(Vector3.UnitY, outwards) * size.X * 1.9f / count;
-            var vertex = new Vertex { Normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f), Shade = 1, Outline = 0.6f };
+            var widest = outwards * size.X * 0.65f + Vector3.UnitY * size.Y * 0.7f;
+            var tip = outwards * size.X * random.Between(0.9f, 1.1f) + Vector3.UnitY * size.Y;
+            vertex.Normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f);
             var first = mesh.Vertices.Count;
-            Add(Vector3.Zero, 0);
-            Add(outwards * size.X * 0.65f + Vector3.UnitY * size.Y * 0.7f - across, 0.7f);
-            Add(outwards * size.X * random.Between(0.9f, 1.1f) + Vector3.UnitY * size.Y, 1);
-            Add(outwards * size.X * 0.65f + Vector3.UnitY * size.Y * 0.7f + across, 0.7f);
-            mesh.Quad(first, first + 1, first + 2, first + 3);
-
-            void Add(Vector3 position, float share) => mesh.Vertices.Add(vertex with { Position = position, Tint = paint.At(share) * tint });
+            mesh.Vertices.Add(vertex with { Position = widest - across, Tint = paint.At(0.7f) * tint });
+            mesh.Vertices.Add(vertex with { Position = tip, Tint = paint.At(1) * tint });
+            mesh.Vertices.Add(vertex with { Position = widest + across, Tint = paint.At(0.7f) * tint });
+            mesh.Quad(0, first, first + 1, first + 2);
         }
         return mesh;
     }
