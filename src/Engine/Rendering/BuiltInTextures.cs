@@ -11,18 +11,8 @@ public static class BuiltInTextures
     /// <summary>The picture that is used where none is set.</summary>
     public static Texture White => Get("white", static () => Paint(1, static paint => paint.Color = SKColors.White));
 
-    /// <summary>Soft, cloudy greys that tile without a seam.</summary>
-    public static Texture Noise => Get("noise", static () =>
-    {
-        var texture = Paint(256, static paint =>
-        {
-            using var noise = SKShader.CreatePerlinNoiseFractalNoise(1 / 64f, 1 / 64f, 5, 7, new SKSizeI(256, 256));
-            // Red becomes grey, stretched so that it reaches from dark to light.
-            paint.Shader = noise;
-            paint.ColorFilter = SKColorFilter.CreateColorMatrix([2.2f, 0, 0, 0, -0.6f, 2.2f, 0, 0, 0, -0.6f, 2.2f, 0, 0, 0, -0.6f, 0, 0, 0, 0, 1]);
-        });
-        return texture;
-    });
+    /// <summary>Soft, cloudy greys in red, and the marks of grass and leaves in the other colours; it tiles without a seam.</summary>
+    public static Texture Noise => Get("noise", static () => new Texture(BrushMarks.Paint()));
 
     public static Texture Clouds => Get("clouds", CloudBank.Picture);
 

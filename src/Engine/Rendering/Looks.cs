@@ -25,6 +25,7 @@ static class Looks
     static readonly Dictionary<string, string> ofStages = new()
     {
         ["stage"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN",
+        ["turf"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS TURF",
         ["paving"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS HEXAGONS",
         ["masonry"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS",
         ["rock"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS WORN",

@@ -45,6 +45,8 @@ static class Growth
         var bend = line.Number("bend", 0.6f);
         var joints = (int)line.Number("joints", 2);
         var count = line.Number("count", 6);
+        // The fewer joints a blade has, the more of its width it needs at its foot.
+        var foot = joints switch { 1 => 0.3f, 2 => 0.14f, _ => 0.06f };
         var mesh = new Mesh();
         for (var blade = 0; blade < count; blade++)
         {
@@ -56,17 +58,48 @@ static class Growth
             for (var joint = 0; joint <= joints; joint++)
             {
                 var share = (float)joint / joints;
-                var width = MathF.Sin(MathF.PI * float.Lerp(joints > 2 ? 0.06f : 0.3f, 1, share));
+                var width = MathF.Sin(MathF.PI * float.Lerp(foot, 1, share));
                 var normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f);
                 var vertex = new Vertex { Normal = normal, Shade = 1, Tint = paint.At(share) * tint, Outline = share * share };
+                var last = mesh.Vertices.Count;
+                if (joint == joints)
+                {
+                    mesh.Vertices.Add(vertex with { Position = position });
+                    mesh.Triangle(last - 2, last - 1, last);
+                    break;
+                }
                 mesh.Vertices.Add(vertex with { Position = position - across * width });
                 mesh.Vertices.Add(vertex with { Position = position + across * width });
-                var last = mesh.Vertices.Count - 1;
                 if (joint > 0)
-                    mesh.Quad(last - 3, last - 2, last, last - 1);
+                    mesh.Quad(last - 2, last - 1, last + 1, last);
                 var (sin, cos) = MathF.SinCos(bend * (0.25f + (blade + 1) / count) * (0.4f + share));
                 position += (outwards * sin + Vector3.UnitY * cos) * stride;
             }
+        }
+        return mesh;
+    }
+
+    /// <summary>A flower's head that opens upwards, with the radius and height that a line gives.</summary>
+    public static Mesh Petals(Line line, Paint paint, Random random)
+    {
+        var size = line.Pair("of");
+        var count = (int)line.Number("count", 5);
+        var tint = paint.Variation(random);
+        var mesh = new Mesh();
+        var vertex = new Vertex { Normal = Vector3.UnitY, Shade = 1, Outline = 0.6f, Tint = paint.At(0) * tint };
+        mesh.Vertices.Add(vertex);
+        for (var petal = 0; petal < count; petal++)
+        {
+            var outwards = Scatter.Compass(petal * 360f / count + random.Around(9));
+            var across = Vector3.Cross(Vector3.UnitY, outwards) * size.X * 1.9f / count;
+            var widest = outwards * size.X * 0.65f + Vector3.UnitY * size.Y * 0.7f;
+            var tip = outwards * size.X * random.Between(0.9f, 1.1f) + Vector3.UnitY * size.Y;
+            vertex.Normal = Vector3.Normalize(Vector3.UnitY + outwards * 0.5f);
+            var first = mesh.Vertices.Count;
+            mesh.Vertices.Add(vertex with { Position = widest - across, Tint = paint.At(0.7f) * tint });
+            mesh.Vertices.Add(vertex with { Position = tip, Tint = paint.At(1) * tint });
+            mesh.Vertices.Add(vertex with { Position = widest + across, Tint = paint.At(0.7f) * tint });
+            mesh.Quad(0, first, first + 1, first + 2);
         }
         return mesh;
     }

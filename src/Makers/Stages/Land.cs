@@ -46,16 +46,25 @@ sealed class Land(Line line)
         {
             var position = vertex.Position;
             var patch = Patches(vertex.Position);
-            var wear = Easing.Step(1.25f, 0.95f,
-                (position / TroddenRadii).Length() + 0.7f * noise.At(position.X / 1.7f, position.Z / 1.7f));
-            return vertex with { Tint = Vector3.Lerp(paint.At(patch), worn.At(patch), wear), Uv = paint.Light };
+            var wear = worn == paint ? 0 : Wear(position);
+            // Around the worn place grass has its middle tone, on which the look draws the edge.
+            var grown = paint.At(float.Lerp(patch, 0.5f, Easing.Step(0, 0.4f, wear)));
+            var tint = Vector3.Lerp(grown, worn.At(patch), Easing.Step(0.25f, 0.75f, wear));
+            return vertex with { Tint = tint, Uv = paint.Light, Outline = wear };
         });
     }
 
     static float Patches(Vector3 position)
     {
-        var wide = Easing.Step(15, 90, position.Length());
-        var small = 0.65f * noise.At(position.X / 4, position.Z / 3) + 0.35f * noise.At(position.X / 1.3f, position.Z / 1.1f);
-        return float.Lerp(small, noise.At(position.X / 45, position.Z / 45), wide);
+        // Broad ones on the hills, and those of some metres around the middle.
+        var near = 0.65f * noise.At(position.X / 4, position.Z / 3) + 0.35f * noise.At(position.X / 1.3f, position.Z / 1.1f);
+        var far = 0.65f * noise.At(position.X / 45, position.Z / 45) + 0.35f * noise.At(position.X / 17, position.Z / 17);
+        return Easing.Step(0.2f, 0.8f, float.Lerp(near, far, Easing.Step(15, 60, position.Length())));
+    }
+
+    static float Wear(Vector3 position)
+    {
+        var ragged = 0.5f * noise.At(position.X / 1.7f, position.Z / 1.7f) + 0.5f * noise.At(position.X / 4.3f, position.Z / 3.7f);
+        return Easing.Step(1.5f, 0.9f, (position / TroddenRadii).Length() + ragged);
     }
 }

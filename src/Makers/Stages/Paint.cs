@@ -6,7 +6,7 @@ namespace Nerith.Makers.Stages;
 /// <summary>A paint of a stage: colours from foot to top, and the surface's shader with its values.</summary>
 sealed class Paint
 {
-    static readonly string[] valuesOfLooks = ["tile", "stretch", "polish"];
+    static readonly string[] valuesOfLooks = ["tile", "stretch", "polish", "litter"];
 
     readonly Vector3[] colours;
     readonly string? near;
@@ -29,7 +29,7 @@ sealed class Paint
     public string Look { get; private set; }
 
     /// <summary>Values of the look, as they were written.</summary>
-    public string Values { get; }
+    public string Values { get; private set; }
 
     /// <summary>How much one thing, leaf or facet differs from the next.</summary>
     public float Vary { get; }
@@ -44,6 +44,18 @@ sealed class Paint
         seen.Look = near ?? Look;
         return seen;
     }
+
+    /// <summary>The paint as land has it, on which another shows where many feet have been.</summary>
+    public Paint WornTo(Paint below)
+    {
+        var land = (Paint)MemberwiseClone();
+        if (Look == "turf")
+            land.Values = $"{Values} grown={HexOf(At(0.5f))} worn={HexOf(below.At(0.5f))}".Trim();
+        return land;
+    }
+
+    static string HexOf(Vector3 colour) =>
+        $"#{(int)(colour.X * 255):X2}{(int)(colour.Y * 255):X2}{(int)(colour.Z * 255):X2}";
 
     public Vector3 At(float height)
     {

@@ -72,7 +72,8 @@ sealed class StageBuilder(StagePlan plan)
     {
         land = new(line);
         var paint = PaintOf(line, line.Word(1), plan.Paints);
-        var ground = land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints));
+        var worn = PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints);
+        var ground = land.Shape(paint, worn);
         if (land.Water is { } level)
         {
             scenery.Flood(Shore.Water(ground, level, PaintOf(line, "water", plan.Paints)), level);
@@ -83,7 +84,7 @@ sealed class StageBuilder(StagePlan plan)
                 scenery.Add(strip, sand, isGround: true);
             }
         }
-        scenery.Add(ground, paint, isGround: true);
+        scenery.Add(ground, paint.WornTo(worn), isGround: true);
         RefuseUnread(line);
     }
 
@@ -149,6 +150,7 @@ sealed class StageBuilder(StagePlan plan)
             "arch" => Solids.Arch(line, random),
             "gable" => Solids.Gable(line),
             "rod" => Solids.Rod(line),
+            "petals" => Growth.Petals(line, paint, random),
             "drape" => SoftSolids.Drape(line),
             "soft" => isProp ? plan.BodyOf(line).Copy() : Simplification.Of(plan.BodyOf(line), StageTolerance),
             "curtain" => Furnishings.Curtain(line),

@@ -13,6 +13,9 @@ uniform float _Tile = 0.6;                          // metres across a stone
 uniform float _Stretch = 2;                         // how many times as long as high a stone in a course is
 uniform float _Polish = 0;
 uniform float _Along = 1;                           // how many times as long as wide the marks of a worn surface are
+uniform vec4 _Grown = vec4(1);                      // what grows on turf, and the earth that feet have laid bare
+uniform vec4 _Worn = vec4(1);
+uniform float _Litter = 0;                          // whether fallen leaves lie there in place of grass
 uniform float _Level = 0;                           // of the water that a reflection lies in
 uniform sampler2D _LightMap;                        // light that was worked out beforehand
 uniform vec4 _LightMapPlace = vec4(1, 1, 0, 0);     // the renderer's part of it: scale and beginning
@@ -49,6 +52,9 @@ varying vec3 shaded;
 varying vec3 sunned;
 varying vec4 haze;
 even vec4 amongShadows;
+#if defined(TURF) && !defined(FAST)
+varying vec2 trodden;                               // how bare the ground is, and how much of that the vertex colours show
+#endif
 #ifdef BAKED
 varying vec2 baked;
 #endif
@@ -62,6 +68,9 @@ varying float offshore;                             // 0 at the land, 1 where th
 void main() {
     place = stand();
     uv = _Uv;
+#if defined(TURF) && !defined(FAST)
+    trodden = vec2(_VertexColor.a, smoothstep(0.25, 0.75, _VertexColor.a));
+#endif
 #ifdef WORN
     fibre = _VertexColor.a;
 #endif
@@ -137,6 +146,21 @@ vec3 stone(vec2 at, out vec2 within) {
     return vec3(floor(at), min(inside.x, inside.y));
 #endif
 }
+
+#if defined(TURF) && !defined(FAST)
+// Ground as painted with a broad brush: patches of a sunny and a cool tone, and earth where many feet have been. Their edges are ragged by
+// the blades, which show near the camera and melt into one tone further off.
+vec3 turf() {
+    vec3 marks = texture(_Noise, place.xz * 0.7).rgb - 0.5;
+    float blades = mix(marks.g, marks.b, _Litter), broad = textureLod(_Noise, place.xz * 0.065, 0).r - 0.5;
+    float bare = smoothstep(0.43, 0.57, trodden.x + broad * 0.6 + marks.r * 0.25 - blades * 0.4);
+    float sunny = smoothstep(-0.06, 0.06, broad + blades * 0.15) - 0.5;
+    vec3 grown = 1 + vec3(0.18, 0.11, -0.03) * sunny + mix(vec3(0.42, 0.36, 0.28), vec3(0.8, 0.4, 0.16), _Litter) * blades;
+    vec3 earth = 1 + vec3(0.09, 0.1, 0.12) * sunny + 0.06 * (marks.r + marks.g) - 0.5 * bare * (1 - bare);
+    // The vertices are too far apart for such an edge: theirs is taken back.
+    return mix(_Grown.rgb * grown, _Worn.rgb * earth, bare) / mix(_Grown.rgb, _Worn.rgb, trodden.y);
+}
+#endif
 
 #ifdef WORN
 // What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
@@ -221,6 +245,9 @@ void main() {
 #ifndef FAST
     seen *= 0.95 + 0.1 * textureLod(_Noise, plane * 0.21, 0).r;
 #endif
+#endif
+#if defined(TURF) && !defined(FAST)
+    seen *= turf();
 #endif
 #ifdef WORN
     seen *= worn();
