@@ -30,12 +30,15 @@ sealed class StageBuilder(StagePlan plan)
 
     bool isInTheWay, isProp;
     Land? land;
+    Mesh? ground;
 
     public Model Build()
     {
         foreach (var line in plan.Things)
             if (line.Word(0) == "land")
                 Lay(line);
+            else if (line.Word(0) == "band")
+                LayBand(line);
             else
                 // Every line has random numbers of its own, so that a change to one leaves the others as they are.
                 Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 0);
@@ -72,9 +75,19 @@ sealed class StageBuilder(StagePlan plan)
     {
         land = new(line);
         var paint = PaintOf(line, line.Word(1), plan.Paints);
-        scenery.Add(land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints)), paint, isGround: true);
+        ground = land.Shape(paint, PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints));
+        scenery.Add(ground, paint, isGround: true);
         if (land.Water is { } level)
             scenery.Flood(Painted(land.Lake(), PaintOf(line, "water", plan.Paints), new Random(0)), level);
+        RefuseUnread(line);
+    }
+
+    void LayBand(Line line)
+    {
+        var paints = line.Words.Skip(1).Select(name => PaintOf(line, name, plan.Paints)).ToList();
+        if (paints.Count == 0)
+            throw line.Fault("a band needs a paint");
+        scenery.Add(Bands.Lay(line, paints, ground ?? throw line.Fault("there is no land in an earlier line")), paints[0], isGround: true);
         RefuseUnread(line);
     }
 
