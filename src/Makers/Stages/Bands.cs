@@ -6,14 +6,20 @@ namespace Nerith.Makers.Stages;
 /// <summary>Bands of paint over the land: tracks, brooks, and fields with their rows.</summary>
 static class Bands
 {
+    /// <summary>Metres above the land, little enough for people to stand on.</summary>
+    const float Lift = 0.012f;
+
     /// <summary>
-    /// Metres above the land, at the middle and more for each metre away from it: the land's facets grow with the distance, and the
-    /// edges between them would show through.
+    /// What each metre adds to it beyond the level ground in the middle: the land's facets grow with the distance, and the edges
+    /// between them would show through.
     /// </summary>
-    const float Lift = 0.03f, LiftPerMetre = 0.004f;
+    const float LiftPerMetre = 0.005f, Level = 9;
 
     /// <summary>The length of a facet, at least and for each metre of distance.</summary>
     const float Shortest = 1.2f, LengthPerMetre = 0.06f;
+
+    /// <summary>The share of its width by which each edge wanders.</summary>
+    const float Stray = 0.12f;
 
     /// <summary>The size in metres of lighter and darker patches.</summary>
     const float Patch = 9;
@@ -34,9 +40,11 @@ static class Bands
         var mesh = Mesh.Sheet(columns, (int)MathF.Ceiling(path.Length / facet), (u, v) =>
         {
             var right = Vector3.Cross(Vector3.UnitY, path.Direction(v));
-            var position = path[v] + right * (u - 0.5f) * WidthAt(v);
+            var width = WidthAt(v);
+            var stray = noise.At(path.Length * v / width, u < 0.5f ? 0 : 10) - 0.5f;
+            var position = path[v] + right * (u - 0.5f) * width * (1 + 2 * Stray * stray);
             var height = HeightOf(triangles, position) ?? throw line.Fault("it leaves the land");
-            return position with { Y = height + Lift + LiftPerMetre * position.Length() };
+            return position with { Y = height + Lift + LiftPerMetre * MathF.Max(position.Length() - Level, 0) };
         });
         return mesh.Change(vertex =>
         {
