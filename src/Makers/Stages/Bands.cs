@@ -24,6 +24,9 @@ static class Bands
     /// <summary>The size in metres of lighter and darker patches.</summary>
     const float Patch = 9;
 
+    /// <summary>Over how many times its width a band with a verge of one paint ends in that paint.</summary>
+    const float Ending = 1.5f;
+
     static readonly NoiseField noise = new(seed: 668265263);
 
     /// <param name="paints">They follow each other from the left edge to the right one, and flow into each other.</param>
@@ -37,6 +40,7 @@ static class Bands
         var facet = MathF.Max(Shortest, nearest * LengthPerMetre);
         var columns = stripes * (int)MathF.Ceiling(places.Max(static place => place[2]) / stripes / facet);
         var triangles = ground.Triangles().ToList();
+        var hasVerge = paints.Count > 1 && paints[0] == paints[^1];
         var mesh = Mesh.Sheet(columns, (int)MathF.Ceiling(path.Length / facet), (u, v) =>
         {
             var right = Vector3.Cross(Vector3.UnitY, path.Direction(v));
@@ -52,9 +56,12 @@ static class Bands
             var tone = noise.At(vertex.Position.X / Patch, vertex.Position.Z / Patch);
             var left = paints[(int)stripe % paints.Count];
             var right = paints[((int)stripe + 1) % paints.Count];
+            var share = vertex.Uv.Y;
+            var fromEnd = MathF.Min(share, 1 - share) * path.Length / WidthAt(share);
+            var strength = hasVerge ? Easing.Step(0, Ending, fromEnd) : 1;
             return vertex with
             {
-                Tint = Vector3.Lerp(left.At(tone), right.At(tone), stripe % 1),
+                Tint = Vector3.Lerp(paints[0].At(tone), Vector3.Lerp(left.At(tone), right.At(tone), stripe % 1), strength),
                 Uv = Vector2.Lerp(left.Light, right.Light, stripe % 1),
                 Outline = 0,
             };
