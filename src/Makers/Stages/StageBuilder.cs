@@ -30,12 +30,15 @@ sealed class StageBuilder(StagePlan plan)
 
     bool isInTheWay, isProp;
     Land? land;
+    Mesh? ground;
 
     public Model Build()
     {
         foreach (var line in plan.Things)
             if (line.Word(0) == "land")
                 Lay(line);
+            else if (line.Word(0) == "band")
+                LayBand(line);
             else
                 // Every line has random numbers of its own, so that a change to one leaves the others as they are.
                 Place(line, Matrix4x4.Identity, plan.Paints.ToImmutableDictionary(), new Random(SeedOf(line)), 0);
@@ -73,7 +76,7 @@ sealed class StageBuilder(StagePlan plan)
         land = new(line);
         var paint = PaintOf(line, line.Word(1), plan.Paints);
         var worn = PaintOf(line, line.Text("worn") ?? line.Word(1), plan.Paints);
-        var ground = land.Shape(paint, worn);
+        ground = land.Shape(paint, worn);
         if (land.Water is { } level)
         {
             scenery.Flood(Shore.Water(ground, level, PaintOf(line, "water", plan.Paints)), level);
@@ -85,6 +88,15 @@ sealed class StageBuilder(StagePlan plan)
             }
         }
         scenery.Add(ground, paint.WornTo(worn), isGround: true);
+        RefuseUnread(line);
+    }
+
+    void LayBand(Line line)
+    {
+        var paints = line.Words.Skip(1).Select(name => PaintOf(line, name, plan.Paints)).ToList();
+        if (paints.Count == 0)
+            throw line.Fault("a band needs a paint");
+        scenery.Add(Bands.Lay(line, paints, ground ?? throw line.Fault("there is no land in an earlier line")), paints[0], isGround: true);
         RefuseUnread(line);
     }
 
