@@ -100,7 +100,7 @@ float softSunlight(vec4 among, vec3 n) {
         - texture(_ShadowMap, high + along) - texture(_ShadowMap, high - along);
     float above = 0;
     for (int i = 0; i < 12; i++) {
-        float turn = i * 2.39996, reach = 0.07 * sqrt((i + 0.5) / 12);
+        float turn = i * 2.39996, reach = 0.09 * sqrt((i + 0.5) / 12);
         above += texture(_ShadowMap, high + vec3(cos(turn), sin(turn), 0) * reach * metre);
     }
     return clamp(above / 12 + low * 0.25, 0.0, 1.0);
