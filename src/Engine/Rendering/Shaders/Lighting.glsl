@@ -56,56 +56,60 @@ vec4 shadowPlace(vec3 place, vec3 n) {
     return vec4((_ToShadows * vec4(place + n * 0.025, 1)).xyz, dot(place - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.z);
 }
 
-// Where to look in the finer of both maps that has the place, and which one that is: 0 none, 1 the one for all, 2 the near one.
-vec4 inMap(vec4 among) {
+// Where a place lies in the finer of the maps that have it.
+vec3 inMap(vec4 among, out bool near, out bool mapped) {
     vec3 at = among.xyz * _NearScale.xyz + _NearShift.xyz;
-    bool near = among.w < 0 && abs(at.x - 0.25) < 0.248;
+    near = among.w < 0 && abs(at.x - 0.25) < 0.248;
     at = near ? at : among.xyz;
-    bool mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
-    return vec4(at.xy, min(at.z, 0.9999), mapped ? near ? 2 : 1 : 0);
+    mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
+    return vec3(at.xy, min(at.z, 0.9999));
+}
+
+float fourTaps(vec3 at) {
+    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
+    return (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
+        + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;
 }
 
 float sunlight(vec4 among) {
 #ifdef SHADOWS
-    vec4 at = inMap(among);
-    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
+    bool near, mapped;
+    vec3 at = inMap(among, near, mapped);
 #if !defined(SOFT_SHADOWS) || defined(FAST)
-    float sun = textureLod(_ShadowMap, at.xyz, 0);
+    float sun = textureLod(_ShadowMap, at, 0);
 #else
-    float sun = (texture(_ShadowMap, at.xyz + across) + texture(_ShadowMap, at.xyz - across)
-        + texture(_ShadowMap, at.xyz + along) + texture(_ShadowMap, at.xyz - along)) * 0.25;
+    float sun = fourTaps(at);
 #endif
-    return at.w > 0 ? sun : 1.0;
+    return mapped ? sun : 1.0;
 #else
     return 1.0;
 #endif
 }
 
-#if defined(SHADOWS) && defined(SOFT_SHADOWS) && !defined(FAST)
-// The sun on a stage's surface near the camera: a shadow is firm where a foot stands, and soft where a head throws it.
+// The sun on stages: a shadow is firm where a foot stands, and soft where a head throws it.
 float softSunlight(vec4 among, vec3 n) {
-    vec4 at = inMap(among);
-    if (at.w < 2) return sunlight(among);
-    mat3 toMap = mat3(_ToShadows);
-    // The near map is fine enough for a place closer to the surface, so that shadows begin right at the soles.
-    at.xyz -= toMap * n * 0.045 * _NearScale.xyz;
+#if !defined(SHADOWS) || !defined(SOFT_SHADOWS) || defined(FAST)
+    return sunlight(among);
+#else
+    bool near, mapped;
+    vec3 at = inMap(among, near, mapped);
     // How far a metre reaches in the map, across it and towards the sun.
-    vec3 metre = vec3(length(vec3(toMap[0].x, toMap[1].x, toMap[2].x)), length(vec3(toMap[0].y, toMap[1].y, toMap[2].y)),
-        length(vec3(toMap[0].z, toMap[1].z, toMap[2].z))) * abs(_NearScale.xyz);
-    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
-    vec3 high = at.xyz - vec3(0, 0, 0.4 * metre.z);
-    float low = texture(_ShadowMap, at.xyz + across) + texture(_ShadowMap, at.xyz - across)
-        + texture(_ShadowMap, at.xyz + along) + texture(_ShadowMap, at.xyz - along)
-        - texture(_ShadowMap, high + across) - texture(_ShadowMap, high - across)
-        - texture(_ShadowMap, high + along) - texture(_ShadowMap, high - along);
-    float above = 0;
+    mat3 toMap = mat3(_ToShadows), byAxis = transpose(toMap);
+    vec3 scale = near ? _NearScale.xyz : vec3(1);
+    vec3 metre = vec3(length(byAxis[0]), length(byAxis[1]), length(byAxis[2])) * abs(scale);
+    // Places were lifted off their surface, lest it shade itself. The finer the map, the less is needed, and shadows begin at the soles.
+    float pixel = 1 / (metre.x * textureSize(_ShadowMap, 0).x);
+    at -= toMap * n * scale * clamp(0.07 - 3 * pixel, 0.0, 0.045);
+    // What stands this much nearer to the sun throws the soft part.
+    vec3 high = at - vec3(0, 0, 0.4 * metre.z);
+    float soft = 0;
     for (int i = 0; i < 12; i++) {
         float turn = i * 2.39996, reach = 0.09 * sqrt((i + 0.5) / 12);
-        above += texture(_ShadowMap, high + vec3(cos(turn), sin(turn), 0) * reach * metre);
+        soft += texture(_ShadowMap, high + vec3(cos(turn), sin(turn), 0) * reach * metre) / 12;
     }
-    return clamp(above / 12 + low * 0.25, 0.0, 1.0);
-}
+    return mapped ? clamp(soft + fourTaps(at) - fourTaps(high), 0.0, 1.0) : 1.0;
 #endif
+}
 
 vec3 sideLights(vec3 place, vec3 n) {
     vec3 sum = vec3(0);

@@ -223,11 +223,7 @@ void main() {
     color = water();
 #else
 #ifdef SHADOWED
-#if defined(SHADOWS) && defined(SOFT_SHADOWS) && !defined(FAST)
     float sun = softSunlight(amongShadows, normal);
-#else
-    float sun = sunlight(amongShadows);
-#endif
     vec3 seen = mix(shaded * (1 + _ShadowColor.rgb * (1 - sun)), sunned, sun * underClouds(place));
 #else
     vec3 seen = mix(shaded, sunned, underClouds(place));
