@@ -56,23 +56,58 @@ vec4 shadowPlace(vec3 place, vec3 n) {
     return vec4((_ToShadows * vec4(place + n * 0.025, 1)).xyz, dot(place - _CameraPosition.xyz, _CameraForward.xyz) - _Clip.z);
 }
 
+// Where a place lies in the finer of the maps that have it.
+vec3 inMap(vec4 among, out bool near, out bool mapped) {
+    vec3 at = among.xyz * _NearScale.xyz + _NearShift.xyz;
+    near = among.w < 0 && abs(at.x - 0.25) < 0.248;
+    at = near ? at : among.xyz;
+    mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
+    return vec3(at.xy, min(at.z, 0.9999));
+}
+
+float fourTaps(vec3 at) {
+    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
+    return (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
+        + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;
+}
+
 float sunlight(vec4 among) {
 #ifdef SHADOWS
-    vec3 at = among.xyz * _NearScale.xyz + _NearShift.xyz;
-    bool near = among.w < 0 && abs(at.x - 0.25) < 0.248;
-    at = near ? at : among.xyz;
-    bool mapped = (near || abs(at.x - 0.75) < 0.248) && abs(at.y - 0.5) < 0.498;
-    at.z = min(at.z, 0.9999);
-    const vec3 across = vec3(0.0006, 0.00048, 0), along = vec3(-0.00024, 0.0012, 0);
+    bool near, mapped;
+    vec3 at = inMap(among, near, mapped);
 #if !defined(SOFT_SHADOWS) || defined(FAST)
     float sun = textureLod(_ShadowMap, at, 0);
 #else
-    float sun = (texture(_ShadowMap, at + across) + texture(_ShadowMap, at - across)
-        + texture(_ShadowMap, at + along) + texture(_ShadowMap, at - along)) * 0.25;
+    float sun = fourTaps(at);
 #endif
     return mapped ? sun : 1.0;
 #else
     return 1.0;
+#endif
+}
+
+// The sun on stages: a shadow is firm where a foot stands, and soft where a head throws it.
+float softSunlight(vec4 among, vec3 n) {
+#if !defined(SHADOWS) || !defined(SOFT_SHADOWS) || defined(FAST)
+    return sunlight(among);
+#else
+    bool near, mapped;
+    vec3 at = inMap(among, near, mapped);
+    // How far a metre reaches in the map, across it and towards the sun.
+    mat3 toMap = mat3(_ToShadows), byAxis = transpose(toMap);
+    vec3 scale = near ? _NearScale.xyz : vec3(1);
+    vec3 metre = vec3(length(byAxis[0]), length(byAxis[1]), length(byAxis[2])) * abs(scale);
+    // Places were lifted off their surface, lest it shade itself. The finer the map, the less is needed, and shadows begin at the soles.
+    float pixel = 1 / (metre.x * textureSize(_ShadowMap, 0).x);
+    at -= toMap * n * scale * clamp(0.07 - 3 * pixel, 0.0, 0.045);
+    // What stands this much nearer to the sun throws the soft part.
+    vec3 high = at - vec3(0, 0, 0.4 * metre.z);
+    float soft = 0;
+    for (int i = 0; i < 12; i++) {
+        float turn = i * 2.39996, reach = 0.09 * sqrt((i + 0.5) / 12);
+        soft += texture(_ShadowMap, high + vec3(cos(turn), sin(turn), 0) * reach * metre) / 12;
+    }
+    return mapped ? clamp(soft + fourTaps(at) - fourTaps(high), 0.0, 1.0) : 1.0;
 #endif
 }
 

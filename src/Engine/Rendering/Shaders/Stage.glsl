@@ -223,7 +223,7 @@ void main() {
     color = water();
 #else
 #ifdef SHADOWED
-    float sun = sunlight(amongShadows);
+    float sun = softSunlight(amongShadows, normal);
     vec3 seen = mix(shaded * (1 + _ShadowColor.rgb * (1 - sun)), sunned, sun * underClouds(place));
 #else
     vec3 seen = mix(shaded, sunned, underClouds(place));
@@ -260,15 +260,28 @@ void main() {
     float worn = smoothstep(0.06 + blur, 0.03, laid.z) * 0.03 / (0.03 + blur);
     // Of its edges, one side is lit more than the other.
     worn *= 0.07 + dot(within, vec2(0.1, 0.22));
-    seen *= mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own) * (1 + worn - vec3(0.42, 0.42, 0.34) * joint);
+#ifdef HEXAGONS
+    // Floors are laid of stones from two quarries.
+    vec3 tone = (own > 0.45 ? vec3(1, 0.99, 0.965) : vec3(0.9, 0.915, 0.95)) + 0.04 * own;
+#else
+    vec3 tone = mix(vec3(0.95, 0.955, 0.97), vec3(1.035, 1.025, 1), own);
+#endif
+    seen *= tone * (1 + worn - vec3(0.42, 0.42, 0.34) * joint);
 #ifndef FAST
     // No two stones lie quite level, and each has a grain of its own.
     float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
     float strokes = smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8;
     seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.06, 0.06, 0.05) * strokes / (1 + blur * 60);
 #endif
-    float grazing = 1 - abs(dot(normalize(place - _CameraPosition.xyz), normal));
+    vec3 d = normalize(place - _CameraPosition.xyz);
+    float grazing = 1 - abs(dot(d, normal));
     seen = mix(seen, haze.rgb, _Polish * grazing * grazing * grazing * (0.7 + 0.5 * own) * (1 - joint));
+#ifndef FAST
+    // Towards a low sun, worn stones shine.
+    vec3 beside = reflect(d, normal) - _ToDisc.xyz;
+    float shine = _Glare.a * _Polish * (0.5 + 0.3 * own + 0.25 * strokes) * (1 - joint) / (1 + 30 * dot(beside, beside));
+    seen = mix(seen, _Glare.rgb * _Veil.rgb, clamp(shine, 0.0, 0.6));
+#endif
 #endif
     color = vec4(mix(seen, haze.rgb, haze.a), opacity);
 #endif
