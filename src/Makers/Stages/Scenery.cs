@@ -120,12 +120,37 @@ sealed class Scenery
     {
         var depth = look == "foliage" ? 0.5f : 0.85f;
         var longest = look == "paving" ? 0.6f : 1.1f;
-        return mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50)).Welded().Change(vertex => vertex with
+        var fine = mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50));
+        return (look == "foliage" ? WithLeaves(fine) : fine).Welded().Change(vertex => vertex with
         {
             Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner,
                 vertex.Uv == default ? occlusion.At(vertex.Position, vertex.Normal) * depth : 0),
             Uv = vertex.Uv + Vector2.UnitX * MathF.Min(lamps.Sum(lamp => Lamplight(vertex, lamp.Place, lamp.Reach)), 0.85f),
         });
+    }
+
+    /// <summary>
+    /// Foliage says with the lowest bits of its sway which corner of a leaf a vertex is. Of leaves that were cut none is: the look would
+    /// take their missing corners for an edge.
+    /// </summary>
+    static Mesh WithLeaves(Mesh mesh)
+    {
+        const int Corners = 8, Sways = 31;
+        var leaves = new Mesh();
+        foreach (var corners in mesh.Triangles())
+        {
+            var isWhole = corners.All(static vertex => vertex.Corner == LeafCorner.Heart)
+                || corners.Any(static vertex => vertex.Corner == LeafCorner.Foot) && corners.Any(static vertex => vertex.Corner == LeafCorner.Tip)
+                && corners.Any(static vertex => vertex.Corner is LeafCorner.Left or LeafCorner.Right);
+            leaves.AddFan([.. corners.Select(vertex => Packed(vertex, isWhole ? vertex.Corner : LeafCorner.None))]);
+        }
+        return leaves;
+
+        static Vertex Packed(Vertex vertex, LeafCorner corner) => vertex with
+        {
+            Corner = corner,
+            Outline = (MathF.Round(vertex.Outline * Sways) * Corners + (int)corner) / byte.MaxValue,
+        };
     }
 
     static float Lamplight(Vertex vertex, Vector3 lamp, float reach)
