@@ -127,7 +127,7 @@ void main() {
 #endif
 #if defined(WIND) && !defined(FAST)
     // Leaves before the sun let its light through.
-    lit += _SunColor.rgb * vec3(0.5, 0.46, 0.2) * _Glare.a / (1 + 5 * dot(fromDisc, fromDisc));
+    lit += _SunColor.rgb * vec3(0.34, 0.3, 0.14) * _Glare.a / (1 + 5 * dot(fromDisc, fromDisc));
 #endif
 #if !defined(SHADOWED) && !defined(WIND)
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
@@ -196,7 +196,7 @@ vec3 leaves() {
     vec3 faces = abs(normal);
     vec2 plane = faces.y > max(faces.x, faces.z) ? rest.xz : faces.x > faces.z ? rest.zy : rest.xy;
     vec2 along = vec2(leaf.w, leaf.z - leaf.x);
-    float among = texture(_Noise, plane * 0.45).b - 0.46, mark = texture(_Noise, ownMarks + along * 0.085).b - 0.46;
+    float among = texture(_Noise, plane * 0.36).b - 0.46, mark = texture(_Noise, ownMarks + along * 0.085).b - 0.46;
     float rounded = 24 * leaf.x * leaf.z - leaf.y * leaf.y + mark * 0.9 * (leaf.x + leaf.z) * leaf.y;
     float facing = abs(dot(normalize(place - _CameraPosition.xyz), normalize(normal))) - 0.45 + among * 1.6;
     bool isLeaf = leaf.x + leaf.y + leaf.z > 0.5, isHeart = heart > 0.5;
