@@ -196,14 +196,18 @@ vec3 leaves() {
     vec3 faces = abs(normal);
     vec2 plane = faces.y > max(faces.x, faces.z) ? rest.xz : faces.x > faces.z ? rest.zy : rest.xy;
     vec2 along = vec2(leaf.w, leaf.z - leaf.x);
-    float among = texture(_Noise, plane * 0.36).b - 0.46, mark = texture(_Noise, ownMarks + along * 0.085).b - 0.46;
+    float among = texture(_Noise, plane * 0.15).b * 0.6 + texture(_Noise, plane * 0.4).b * 0.4 - 0.46;
+    float mark = texture(_Noise, ownMarks + along * 0.085).b - 0.46;
     float rounded = 24 * leaf.x * leaf.z - leaf.y * leaf.y + mark * 0.9 * (leaf.x + leaf.z) * leaf.y;
     float facing = abs(dot(normalize(place - _CameraPosition.xyz), normalize(normal))) - 0.45 + among * 1.6;
     bool isLeaf = leaf.x + leaf.y + leaf.z > 0.5, isHeart = heart > 0.5;
     float inside = isHeart ? facing : rounded;
     float cover = clamp(inside / (fwidth(inside) + 1e-5) + 0.5, 0.0, 1.0);
     cut(isLeaf || isHeart ? cover : 1.0);
-    return isLeaf ? 1 + vec3(0.8, 0.7, 0.4) * mark + leaf.w * 0.1 : isHeart ? 0.8 + vec3(1.6, 1.5, 1) * among : vec3(1);
+    // Near the camera one sees the rib and its veins.
+    float wash = texture(_Noise, ownMarks + along * 0.1).r - 0.5, blur = 30 * fwidth(leaf.y) + 12 * fwidth(along.y);
+    float veins = (sin(along.y * 17 - leaf.y * 11) * 0.035 - 0.13 * max(1 - leaf.y * 16, 0.0)) / (1 + blur * blur);
+    return isLeaf ? 1 + vec3(0.7, 0.6, 0.35) * wash + vec3(0.25, 0.22, 0.1) * mark + leaf.w * 0.1 + veins : isHeart ? 0.86 + vec3(1.5, 1.4, 0.9) * among : vec3(1);
 }
 #endif
 
