@@ -130,8 +130,8 @@ sealed class Scenery
     }
 
     /// <summary>
-    /// Foliage says with the lowest bits of its sway which corner of a leaf a vertex is. Of leaves that were cut none is: the look would
-    /// take their missing corners for an edge.
+    /// Foliage says with the lowest three bits of its sway which corner of a leaf a vertex is. Leaves that were cut say nothing, and stay
+    /// polygons: without one of its corners the look would take all of a leaf away.
     /// </summary>
     static Mesh WithLeaves(Mesh mesh)
     {
@@ -139,9 +139,9 @@ sealed class Scenery
         var leaves = new Mesh();
         foreach (var corners in mesh.Triangles())
         {
-            var isWhole = corners.All(static vertex => vertex.Corner == LeafCorner.Heart)
-                || corners.Any(static vertex => vertex.Corner == LeafCorner.Foot) && corners.Any(static vertex => vertex.Corner == LeafCorner.Tip)
-                && corners.Any(static vertex => vertex.Corner is LeafCorner.Left or LeafCorner.Right);
+            LeafCorner[] order = [.. corners.Select(static vertex => vertex.Corner).Order()];
+            var isWhole = order is [LeafCorner.Foot, LeafCorner.Left, LeafCorner.Tip] or [LeafCorner.Foot, LeafCorner.Tip, LeafCorner.Right]
+                or [LeafCorner.Heart, LeafCorner.Heart, LeafCorner.Heart];
             leaves.AddFan([.. corners.Select(vertex => Packed(vertex, isWhole ? vertex.Corner : LeafCorner.None))]);
         }
         return leaves;
