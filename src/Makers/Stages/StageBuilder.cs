@@ -181,7 +181,7 @@ sealed class StageBuilder(StagePlan plan)
         var thing = Transformed(Painted(mesh, paint, random), pose);
         if (paint.Look == "timber")
             LayFibres(thing);
-        if (paint.Look == "foliage" && line.Word(0) == "lathe" && IsMass(mesh))
+        if (paint.Look == "foliage" && line.Word(0) == "lathe" && !line.Words.Contains("ground") && IsMass(mesh))
             thing.Change(static vertex => vertex with { Corner = LeafCorner.Heart });
         isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
         pieces.Add(() => scenery.Add(thing, paint, isGround: line.Words.Contains("ground")));
