@@ -203,11 +203,13 @@ vec3 leaves() {
     bool isLeaf = leaf.x + leaf.y + leaf.z > 0.5, isHeart = heart > 0.5;
     float inside = isHeart ? facing : rounded;
     float cover = clamp(inside / (fwidth(inside) + 1e-5) + 0.5, 0.0, 1.0);
-    cut(isLeaf || isHeart ? cover : 1.0);
     // Near the camera one sees the rib and its veins.
     float wash = texture(_Noise, ownMarks + along * 0.1).r - 0.5, blur = 30 * fwidth(leaf.y) + 12 * fwidth(along.y);
     float veins = (sin(along.y * 17 - leaf.y * 11) * 0.035 - 0.13 * max(1 - leaf.y * 16, 0.0)) / (1 + blur * blur);
-    return isLeaf ? 1 + vec3(0.7, 0.6, 0.35) * wash + vec3(0.25, 0.22, 0.1) * mark + leaf.w * 0.1 + veins : isHeart ? 0.86 + vec3(1.5, 1.4, 0.9) * among : vec3(1);
+    cut(isLeaf || isHeart ? cover : 1.0);
+    if (isLeaf)
+        return 1 + vec3(0.7, 0.6, 0.35) * wash + vec3(0.25, 0.22, 0.1) * mark + leaf.w * 0.1 + veins;
+    return isHeart ? 0.86 + vec3(1.5, 1.4, 0.9) * among : vec3(1);
 }
 #endif
 
