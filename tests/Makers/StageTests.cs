@@ -56,6 +56,19 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void Leaves_name_their_corners_unless_they_were_cut()
+    {
+        // The second leaves are so large that baked light needs more vertices on them.
+        var model = Build("leaves leaf at=0,3,0 of=1,1 count=30 each=.3", "leaves leaf at=0,12,0 of=1,1 count=5 each=6");
+        var triangles = model.Shapes.SelectMany(static shape => shape.Surfaces).Where(static surface => surface.Look == "foliage")
+            .SelectMany(static surface => surface.Mesh.Triangles())
+            .GroupBy(static corners => string.Concat(corners.Select(static vertex => (int)MathF.Round(vertex.Outline * 255) & 7).Order()))
+            .ToDictionary(static kind => kind.Key, static kind => kind.Count());
+        Assert.Equal(["000", "123", "134"], triangles.Keys.Order());
+        Assert.Equal((30, 30), (triangles["123"], triangles["134"]));
+    }
+
+    [Fact]
     public void Sunlight_lies_on_the_floor_where_the_window_lets_it_in()
     {
         // At 45 degrees, a window from 1 m to 5.5 m above the floor lights what is as far away from it.

@@ -96,6 +96,6 @@ public sealed class ShaderPass
                 shader.Defaults);
         return byDefines[defines];
 
-        string Text(string stage, string body) => $"#version 330 core\n#define {stage} 1\n{defines}{common}\n{body}";
+        string Text(string stage, string body) => $"#version 330 core\n#extension GL_ARB_sample_shading : enable\n#define {stage} 1\n{defines}{common}\n{body}";
     }
 }

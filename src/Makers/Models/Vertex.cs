@@ -3,6 +3,12 @@ using System.Numerics;
 namespace Nerith.Makers.Models;
 
 /// <summary>
+/// The corners of a leaf of two triangles, which share its rib from foot to tip. The foliage look rounds the leaf by them. A heart is the
+/// dark mass behind leaves.
+/// </summary>
+public enum LeafCorner : byte { None, Foot, Left, Tip, Right, Heart }
+
+/// <summary>
 /// A corner of a mesh. Space is that of glTF: y up, figures look along +z, their left hand is at +x; metres.
 /// </summary>
 public struct Vertex
@@ -19,6 +25,9 @@ public struct Vertex
 
     /// <summary>Width of the outline as a share of its usual width; 0 draws none.</summary>
     public float Outline;
+
+    /// <summary>Which corner of a leaf it is, if any.</summary>
+    public LeafCorner Corner;
 
     public Influences Influences;
 }

@@ -54,15 +54,15 @@ static class Canopies
             var variation = paint.Variation(random);
             var sway = random.Between(0.3f, 0.6f);
             var first = mesh.Vertices.Count;
-            Add(-along, -0.1f);
-            Add(across + swept, 0);
-            Add(along, 0.14f);
-            Add(-across + swept, 0);
+            Add(LeafCorner.Foot, -along, -0.1f);
+            Add(LeafCorner.Left, across + swept, 0);
+            Add(LeafCorner.Tip, along, 0.14f);
+            Add(LeafCorner.Right, -across + swept, 0);
             mesh.Quad(first, first + 1, first + 2, first + 3);
 
-            void Add(Vector3 corner, float lighter) => mesh.Vertices.Add(new()
+            void Add(LeafCorner corner, Vector3 offset, float lighter) => mesh.Vertices.Add(new()
             {
-                Position = position + corner, Normal = Vector3.Normalize(outwards + facing * 0.3f + Vector3.UnitY * 0.25f), Shade = 1,
+                Position = position + offset, Corner = corner, Normal = Vector3.Normalize(outwards + facing * 0.3f + Vector3.UnitY * 0.25f), Shade = 1,
                 Outline = sway, Tint = paint.At(tone + lighter) * variation,
             });
         }
@@ -90,7 +90,7 @@ static class Canopies
                 var position = ball.At(outwards * heart);
                 mesh.Vertices.Add(new()
                 {
-                    Position = position, Normal = Vector3.Normalize(outwards), Shade = 1, Outline = 0.4f,
+                    Position = position, Normal = Vector3.Normalize(outwards), Shade = 1, Outline = 0.4f, Corner = LeafCorner.Heart,
                     Tint = paint.At(ToneAt(position, outwards) - 0.2f),
                 });
             }

@@ -61,12 +61,12 @@ static class Cutting
     public static Mesh Welded(this Mesh mesh)
     {
         var welded = new Mesh();
-        var known = new Dictionary<(Vector3, Vector3, Vector3, Vector2), int>();
+        var known = new Dictionary<(Vector3, Vector3, Vector3, Vector2, LeafCorner), int>();
         foreach (var vertex in mesh.Indices.Select(index => mesh.Vertices[index]))
         {
             var colour = (vertex.Tint ?? Vector3.One) * vertex.Shade;
             var key = (Vector3.Round(vertex.Position * 2000), Vector3.Round(vertex.Normal * 30),
-                Vector3.Round(colour * 100), vertex.Uv);
+                Vector3.Round(colour * 100), vertex.Uv, vertex.Corner);
             if (known.TryAdd(key, welded.Vertices.Count))
                 welded.Vertices.Add(vertex);
             welded.Indices.Add(known[key]);
@@ -90,5 +90,6 @@ static class Cutting
         Normal = Vector3.Normalize(Vector3.Lerp(a.Normal, b.Normal, share)),
         Tint = Vector3.Lerp(a.Tint ?? Vector3.One, b.Tint ?? Vector3.One, share),
         Outline = float.Lerp(a.Outline, b.Outline, share),
+        Corner = a.Corner == b.Corner ? a.Corner : LeafCorner.None,
     };
 }

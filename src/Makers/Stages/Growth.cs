@@ -29,9 +29,16 @@ static class Growth
             var normal = Vector3.Normalize(outwards + facing * 0.35f + Vector3.UnitY * 0.25f);
             var sway = taper > 0 ? 0.6f - outwards.Y * 0.4f : random.Between(0.3f, 0.6f);
             var first = mesh.Vertices.Count;
-            foreach (var corner in (ReadOnlySpan<Vector3>)[-along, across - along * 0.15f, along, -across - along * 0.15f])
-                mesh.Vertices.Add(new() { Position = position + corner, Normal = normal, Shade = 1, Tint = tint, Outline = sway });
+            Add(LeafCorner.Foot, -along);
+            Add(LeafCorner.Left, across - along * 0.15f);
+            Add(LeafCorner.Tip, along);
+            Add(LeafCorner.Right, -across - along * 0.15f);
             mesh.Quad(first, first + 1, first + 2, first + 3);
+
+            void Add(LeafCorner corner, Vector3 offset) => mesh.Vertices.Add(new()
+            {
+                Position = position + offset, Corner = corner, Normal = normal, Shade = 1, Tint = tint, Outline = sway,
+            });
         }
         return mesh;
     }

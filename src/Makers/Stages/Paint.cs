@@ -6,7 +6,7 @@ namespace Nerith.Makers.Stages;
 /// <summary>A paint of a stage: colours from foot to top, and the surface's shader with its values.</summary>
 sealed class Paint
 {
-    static readonly string[] valuesOfLooks = ["tile", "stretch", "polish", "litter"];
+    static readonly string[] valuesOfLooks = ["tile", "stretch", "polish", "litter", "sway"];
 
     readonly Vector3[] colours;
     readonly string? near;

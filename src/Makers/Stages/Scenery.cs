@@ -120,12 +120,37 @@ sealed class Scenery
     {
         var depth = look == "foliage" ? 0.5f : 0.85f;
         var longest = look == "paving" ? 0.6f : 1.1f;
-        return mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50)).Welded().Change(vertex => vertex with
+        var fine = mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50));
+        return (look == "foliage" ? WithLeaves(fine) : fine).Welded().Change(vertex => vertex with
         {
             Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner,
                 vertex.Uv == default ? occlusion.At(vertex.Position, vertex.Normal) * depth : 0),
             Uv = vertex.Uv + Vector2.UnitX * MathF.Min(lamps.Sum(lamp => Lamplight(vertex, lamp.Place, lamp.Reach)), 0.85f),
         });
+    }
+
+    /// <summary>
+    /// Foliage says with the lowest three bits of its sway which corner of a leaf a vertex is. Leaves that were cut say nothing, and stay
+    /// polygons: without one of its corners the look would take all of a leaf away.
+    /// </summary>
+    static Mesh WithLeaves(Mesh mesh)
+    {
+        const int Corners = 8, Sways = 31;
+        var leaves = new Mesh();
+        foreach (var corners in mesh.Triangles())
+        {
+            LeafCorner[] order = [.. corners.Select(static vertex => vertex.Corner).Order()];
+            var isWhole = order is [LeafCorner.Foot, LeafCorner.Left, LeafCorner.Tip] or [LeafCorner.Foot, LeafCorner.Tip, LeafCorner.Right]
+                or [LeafCorner.Heart, LeafCorner.Heart, LeafCorner.Heart];
+            leaves.AddFan([.. corners.Select(vertex => Packed(vertex, isWhole ? vertex.Corner : LeafCorner.None))]);
+        }
+        return leaves;
+
+        static Vertex Packed(Vertex vertex, LeafCorner corner) => vertex with
+        {
+            Corner = corner,
+            Outline = (MathF.Round(vertex.Outline * Sways) * Corners + (int)corner) / byte.MaxValue,
+        };
     }
 
     static float Lamplight(Vertex vertex, Vector3 lamp, float reach)

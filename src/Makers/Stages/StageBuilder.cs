@@ -181,6 +181,8 @@ sealed class StageBuilder(StagePlan plan)
         var thing = Transformed(Painted(mesh, paint, random), pose);
         if (paint.Look == "timber")
             LayFibres(thing);
+        if (paint.Look == "foliage" && line.Word(0) == "lathe" && !line.Words.Contains("ground") && IsMass(mesh))
+            thing.Change(static vertex => vertex with { Corner = LeafCorner.Heart });
         isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
         pieces.Add(() => scenery.Add(thing, paint, isGround: line.Words.Contains("ground")));
     }
@@ -214,6 +216,15 @@ sealed class StageBuilder(StagePlan plan)
         var size = places.Aggregate(Vector3.Max) - places.Aggregate(Vector3.Min);
         var fibre = size.Y > MathF.Max(size.X, size.Z) ? Upright : size.Z > size.X ? AlongZ : AlongX;
         mesh.Change(vertex => vertex with { Outline = fibre });
+    }
+
+    /// <summary>Whether something is a heap of leaves rather than a bud or a stalk.</summary>
+    static bool IsMass(Mesh mesh)
+    {
+        const float Least = 0.4f;
+        var places = mesh.Vertices.Select(static vertex => vertex.Position).ToList();
+        var size = places.Aggregate(Vector3.Max) - places.Aggregate(Vector3.Min);
+        return MathF.Min(size.X, MathF.Min(size.Y, size.Z)) > Least;
     }
 
     /// <summary>Things are stretched unevenly, which turns their normals the other way than their edges.</summary>

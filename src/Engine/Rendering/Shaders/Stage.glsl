@@ -64,9 +64,22 @@ varying float fibre;
 #ifdef WATER
 varying float offshore;                             // 0 at the land, 1 where the water is deep
 #endif
+#if defined(WIND) && !defined(FAST)
+even vec4 leaf;                                     // shares of the foot, a side and the tip of a leaf, and on which side of its rib it is
+even float heart;                                   // 1 in the dark mass behind leaves
+even vec3 rest;                                     // the place without wind
+flat even vec2 ownMarks;                            // where in the brush's marks half a leaf lies
+#endif
 #vertex
 void main() {
     place = stand();
+#if defined(WIND) && !defined(FAST)
+    int corner = int(_VertexColor.a * 255 + 0.5) & 7;
+    leaf = vec4(corner == 1, corner == 2 || corner == 4, corner == 3, float(corner == 2) - float(corner == 4));
+    heart = float(corner == 5);
+    rest = (_World * vec4(_Position, 1)).xyz;
+    ownMarks = fract(_Position.xz * 3.7 + _Position.y);
+#endif
     uv = _Uv;
 #if defined(TURF) && !defined(FAST)
     trodden = vec2(_VertexColor.a, smoothstep(0.25, 0.75, _VertexColor.a));
@@ -111,6 +124,10 @@ void main() {
     vec3 fromDisc = normalize(place - _CameraPosition.xyz) - _ToDisc.xyz;
 #if !defined(FAST) || !defined(SHADOWED) && !defined(WIND)
     lit = mix(lit, ambient, cloudShadow(place));
+#endif
+#if defined(WIND) && !defined(FAST)
+    // Leaves before the sun let its light through.
+    lit += _SunColor.rgb * vec3(0.34, 0.3, 0.14) * _Glare.a / (1 + 5 * dot(fromDisc, fromDisc));
 #endif
 #if !defined(SHADOWED) && !defined(WIND)
     // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
@@ -159,6 +176,40 @@ vec3 turf() {
     vec3 earth = 1 + vec3(0.09, 0.1, 0.12) * sunny + 0.06 * (marks.r + marks.g) - 0.5 * bare * (1 - bare);
     // The vertices are too far apart for such an edge: theirs is taken back.
     return mix(_Grown.rgb * grown, _Worn.rgb * earth, bare) / mix(_Grown.rgb, _Worn.rgb, trodden.y);
+}
+#endif
+
+#if defined(WIND) && !defined(FAST)
+// Covers only a share of the pixel's samples, so that edges are as smooth as those of polygons.
+void cut(float cover) {
+    if (cover < 0.125)
+        discard;
+#ifdef GL_ARB_sample_shading
+    int samples = (1 << int(cover * 4 + 0.5)) - 1;
+    gl_SampleMask[0] = samples | samples << 4;
+#endif
+}
+
+// Polygons become leaves, rounded from foot to tip, with a rib and the marks of a brush. The mass behind them is painted as leaves in
+// the shade, and frays where one looks along it.
+vec3 leaves() {
+    vec3 faces = abs(normal);
+    vec2 plane = faces.y > max(faces.x, faces.z) ? rest.xz : faces.x > faces.z ? rest.zy : rest.xy;
+    vec2 along = vec2(leaf.w, leaf.z - leaf.x);
+    float among = texture(_Noise, plane * 0.15).b * 0.6 + texture(_Noise, plane * 0.4).b * 0.4 - 0.46;
+    float mark = texture(_Noise, ownMarks + along * 0.085).b - 0.46;
+    float rounded = 24 * leaf.x * leaf.z - leaf.y * leaf.y + mark * 0.9 * (leaf.x + leaf.z) * leaf.y;
+    float facing = abs(dot(normalize(place - _CameraPosition.xyz), normalize(normal))) - 0.45 + among * 1.6;
+    bool isLeaf = leaf.x + leaf.y + leaf.z > 0.5, isHeart = heart > 0.5;
+    float inside = isHeart ? facing : rounded;
+    float cover = clamp(inside / (fwidth(inside) + 1e-5) + 0.5, 0.0, 1.0);
+    // Near the camera one sees the rib and its veins.
+    float wash = texture(_Noise, ownMarks + along * 0.1).r - 0.5, blur = 30 * fwidth(leaf.y) + 12 * fwidth(along.y);
+    float veins = (sin(along.y * 17 - leaf.y * 11) * 0.035 - 0.13 * max(1 - leaf.y * 16, 0.0)) / (1 + blur * blur);
+    cut(isLeaf || isHeart ? cover : 1.0);
+    if (isLeaf)
+        return 1 + vec3(0.7, 0.6, 0.35) * wash + vec3(0.25, 0.22, 0.1) * mark + leaf.w * 0.1 + veins;
+    return isHeart ? 0.86 + vec3(1.5, 1.4, 0.9) * among : vec3(1);
 }
 #endif
 
@@ -248,6 +299,9 @@ void main() {
 #endif
 #if defined(TURF) && !defined(FAST)
     seen *= turf();
+#endif
+#if defined(WIND) && !defined(FAST)
+    seen *= leaves();
 #endif
 #ifdef WORN
     seen *= worn();
