@@ -113,4 +113,80 @@ static class Furnishings
                 mesh.Span[corner].Tint = colour;
         }
     }
+
+    /// <summary>
+    /// A patchwork quilt, whose hem lies at x = 0, along z. Towards +x it covers somebody small who lies along z, and somewhere the arm
+    /// that comes out from under it. The paint's colours are those of its patches, and the last one is that of the hem.
+    /// </summary>
+    public static Mesh Quilt(Line line, Paint paint)
+    {
+        // Each patch has squares for the pattern of its cloth, and then a seam.
+        const int Squares = 8, Steps = Squares + 1;
+        const float Seam = 0.03f, Thick = 0.022f, Puff = 0.007f;
+        // The hem is rolled from the sheet up to the first patch.
+        Vector2[] hem = [new(-0.006f, -0.021f), new(-0.0125f, -0.017f), new(-0.0155f, -0.01f), new(-0.013f, -0.003f), new(-0.007f, 0)];
+        var size = line.Pair("of");
+        var arm = line.Number("arm");
+        var patch = line.Number("patch", 0.08f);
+        var mesh = new Mesh();
+        var corners = new Dictionary<(int, int, Vector3), int>();
+        for (var row = 0; row < (int)(size.Y / patch) * Steps; row++)
+            for (var column = -hem.Length; column < (int)(size.X / patch) * Steps; column++)
+            {
+                var colour = ColourOf(column, row);
+                mesh.Quad(Corner(column, row, colour), Corner(column, row + 1, colour),
+                    Corner(column + 1, row + 1, colour), Corner(column + 1, row, colour));
+            }
+        return mesh.Smooth();
+
+        int Corner(int column, int row, Vector3 colour)
+        {
+            if (!corners.TryGetValue((column, row, colour), out var corner))
+            {
+                var place = column >= 0 ? At(column, row) : At(0, row) + new Vector3(hem[column + hem.Length], 0);
+                corners[(column, row, colour)] = corner = mesh.Add(place, default);
+                mesh.Span[corner].Tint = colour;
+            }
+            return corner;
+        }
+
+        Vector3 At(int column, int row)
+        {
+            var (x, acrossPatch) = Along(column);
+            var (z, alongPatch) = Along(row);
+            z -= size.Y / 2;
+            var loose = 1 - Easing.Step(0, 0.24f, x);
+            var lifted = 0.03f * MathF.Exp(-MathF.Pow((z - arm) / 0.042f, 2)) * (1 - Easing.Step(0.1f, 0.3f, x));
+            var body = 0.12f * Easing.Step(0.08f, 0.32f, x) * (1 + 0.12f * MathF.Sin(z * 9 + 1));
+            var folds = 0.006f * (0.4f + loose) * MathF.Sin(z * 31 + x * 22 + 1.4f * MathF.Sin(z * 12));
+            return new(x + 0.012f * loose * MathF.Sin(z * 15 + 1),
+                Thick + lifted + body + folds + Puff * MathF.Min(acrossPatch, alongPatch), z);
+        }
+
+        // Where a line of the grid is, and how full the patch is there: its seams are drawn tight.
+        (float Place, float Full) Along(int step)
+        {
+            var share = float.Lerp(Seam, 1 - Seam, step % Steps / (float)Squares);
+            return (patch * (step / Steps + share), 1 - MathF.Pow(2 * share - 1, 6));
+        }
+
+        Vector3 ColourOf(int column, int row)
+        {
+            if (column < 0)
+                return paint.Among(-1);
+            var (across, along) = (column / Steps, row / Steps);
+            var (x, z) = (column % Steps, row % Steps);
+            var cloth = paint.Among(across + 2 * along);
+            var pale = Vector3.Lerp(cloth, paint.Among(-1), 0.5f);
+            if (x == Squares || z == Squares)
+                return cloth * 0.7f;
+            return ((across * 3 + along * 5 + across * along) % 6) switch
+            {
+                0 => Vector3.Lerp(cloth, pale, (x % 2 + z % 2) / 2f),
+                2 => z % 2 == 0 ? cloth : pale,
+                4 => x % 3 == 1 && z % 3 == 1 ? pale : cloth,
+                _ => cloth,
+            };
+        }
+    }
 }

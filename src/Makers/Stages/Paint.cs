@@ -63,6 +63,9 @@ sealed class Paint
         return Vector3.Lerp(colours[(int)at], colours[Math.Min((int)at + 1, colours.Length - 1)], at % 1);
     }
 
+    /// <summary>One of its colours by number, over and over but for the last one, which has the number -1.</summary>
+    public Vector3 Among(int number) => number < 0 ? colours[^1] : colours[number % Math.Max(1, colours.Length - 1)];
+
     /// <summary>A factor for its colours: lighter is warmer, darker is cooler.</summary>
     public Vector3 Variation(Random random) => Vector3.One + new Vector3(1.2f, 1, 0.6f) * random.Around(Vary);
 }

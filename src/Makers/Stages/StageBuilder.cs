@@ -167,6 +167,7 @@ sealed class StageBuilder(StagePlan plan)
             "soft" => isProp ? plan.BodyOf(line).Copy() : Simplification.Of(plan.BodyOf(line), StageTolerance),
             "curtain" => Furnishings.Curtain(line),
             "books" => Furnishings.Books(line, paint, random),
+            "quilt" => Furnishings.Quilt(line, paint),
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
             "canopy" => Canopies.Broadleaf(line, paint, random),
