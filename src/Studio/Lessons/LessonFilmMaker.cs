@@ -14,7 +14,7 @@ namespace Nerith.Studio.Lessons;
 sealed class LessonFilmMaker : IContentMaker
 {
     /// <summary>Each is fetched when it is first seen, so they are light.</summary>
-    const int Width = 1088, Height = 612, Quality = 58;
+    const int Width = 1088, Height = 612, Quality = 56;
 
     /// <summary>
     /// The game's steps for each frame of a film, and those before a shot in which hair and cloth come to rest.

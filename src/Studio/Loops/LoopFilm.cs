@@ -16,7 +16,7 @@ sealed class LoopFilm
     /// The quality of the compressed film. It can be moderate, because the film lies behind sharp letters, and small
     /// files arrive sooner.
     /// </summary>
-    const int Quality = 60;
+    const int Quality = 56;
 
     /// <summary>Frames that may wait to be packed.</summary>
     const int Ahead = 24;
