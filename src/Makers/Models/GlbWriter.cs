@@ -14,7 +14,7 @@ static class GlbWriter
     /// Metres to which positions are rounded: far less than a pixel of a face that fills the picture and, on a stage, of what
     /// stands right before the camera.
     /// </summary>
-    const float ModelGrain = 1f / 65536, StageGrain = 1f / 2048;
+    const float ModelGrain = 1f / 65536, StageGrain = 1f / 8192;
 
     /// <summary>Metres from its origin beyond which a model is a stage.</summary>
     const float StageSize = 16;
