@@ -19,8 +19,8 @@ static class GlbWriter
     /// <summary>Metres from its origin beyond which a model is a stage.</summary>
     const float StageSize = 16;
 
-    /// <summary>The parts of a normal, and of a texture's width, that nobody sees.</summary>
-    const float NormalGrain = 1f / 512, UvGrain = 1f / 16384;
+    /// <summary>The parts of a normal, of a texture's width and of the light from lamps that nobody sees.</summary>
+    const float NormalGrain = 1f / 512, UvGrain = 1f / 16384, LampGrain = 1f / 1024;
 
     public static void Write(Model model, string path)
     {
@@ -78,12 +78,13 @@ static class GlbWriter
         {
             var vertices = surface.Mesh.Vertices;
             var part = mesh.CreatePrimitive();
+            var uvGrain = image is null ? LampGrain : UvGrain;
             part.Material = AddMaterial(root, shape, surface, image);
             void Set<T>(string name, AttributeFormat format, Func<Vertex, T> value) where T : unmanaged =>
                 part.SetVertexAccessor(name, Accessor(root, format, [.. vertices.Select(value)]));
             Set("POSITION", new(DimensionType.VEC3), vertex => vertex.Position.RoundTo(grain));
             Set("NORMAL", new(DimensionType.VEC3), vertex => vertex.Normal.RoundTo(NormalGrain));
-            Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => new Vector2(vertex.Uv.X.RoundTo(UvGrain), vertex.Uv.Y.RoundTo(UvGrain)));
+            Set("TEXCOORD_0", new(DimensionType.VEC2), vertex => new Vector2(vertex.Uv.X.RoundTo(uvGrain), vertex.Uv.Y.RoundTo(uvGrain)));
             Set("COLOR_0", new(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, true), ColourOf);
             if (isSkinned)
             {
