@@ -130,9 +130,11 @@ void main() {
     lit += _SunColor.rgb * vec3(0.34, 0.3, 0.14) * _Glare.a / (1 + 5 * dot(fromDisc, fromDisc));
 #endif
 #if !defined(SHADOWED) && !defined(WIND)
-    // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them.
-    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * outskirts(place)
-        * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.01));
+    // Against a low sun, the slopes that face it in the picture are lit, as a painter would have them. With the sun behind the camera
+    // they have its light already, and more would make ripe fields and blossoms glow.
+    float besideDisc = length(fromDisc);
+    lit += _Glare.rgb * _SunColor.rgb * _Glare.a * _Glare.a * 0.75 * outskirts(place) * smoothstep(1.6, 0.9, besideDisc)
+        * smoothstep(0.2, 0.6, -dot(n, fromDisc) / (besideDisc + 0.01));
 #endif
     vec3 more = surface * _Lamps.rgb * own.x + _Glow.rgb * _EmissionRemapColor.rgb, added = surface * sideLights(place, n);
     shaded = filled(surface * mix(ambient * _Land.rgb, vec3(1), own.y) + more, added, 1.08) * _Veil.rgb;
