@@ -96,6 +96,8 @@ public sealed class ShaderPass
                 shader.Defaults);
         return byDefines[defines];
 
-        string Text(string stage, string body) => $"#version 330 core\n#extension GL_ARB_sample_shading : enable\n#define {stage} 1\n{defines}{common}\n{body}";
+        // Leaves choose the samples that they cover. Where a driver can't do that, their edges are harder.
+        string Text(string stage, string body) =>
+            $"#version 330 core\n#extension GL_ARB_sample_shading : enable\n#define {stage} 1\n{defines}{common}\n{body}";
     }
 }
