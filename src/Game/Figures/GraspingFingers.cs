@@ -12,6 +12,11 @@ sealed class GraspingFingers
     /// <summary>Metres by which something that lies on a palm may be above it, and sinks.</summary>
     const float Highest = 0.03f;
 
+    /// <summary>
+    /// Cosine of half the angle from which on a palm has turned. What stays level on it, as bowls do, would then hang above it.
+    /// </summary>
+    const float Unturned = 0.998f;
+
     /// <summary>A thumb that closes less sticks out.</summary>
     const float LeastThumb = 0.35f;
 
@@ -23,11 +28,14 @@ sealed class GraspingFingers
     readonly Vector2?[] closed = new Vector2?[all.Length];
     readonly (Transform Bone, Quaternion Before)[] before;
     readonly float lowest;
+    readonly bool isOnPalm;
     float age, untilLook;
+    Quaternion turn;
 
     GraspingFingers(Scenode thing, Scenode figure, int side, bool isOnPalm)
     {
         this.thing = thing;
+        this.isOnPalm = isOnPalm;
         lowest = isOnPalm ? -Highest : 0;
         shape = new(figure, side);
         before = [.. shape.Bones.Select(static bone => (bone, bone.LocalRotation))];
@@ -44,6 +52,8 @@ sealed class GraspingFingers
 
     public void Update()
     {
+        if (isOnPalm && MathF.Abs(Quaternion.Dot(turn, shape.Rotation)) < Unturned)
+            (age, turn) = (0, shape.Rotation);
         untilLook -= Time.Delta;
         if (age < Settling && untilLook <= 0)
         {
