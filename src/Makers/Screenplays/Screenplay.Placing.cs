@@ -18,10 +18,13 @@ sealed partial class Screenplay
     /// <summary>How a hand lies in another one that is open for it, and the part of that one where it has its place.</summary>
     const string InHand = "held", PlaceInHand = "hers";
 
+    /// <summary>How a fist is closed whose middle is the given place, as round the grip of an oar; and how firmly.</summary>
+    const string InFist = "round", FistGrip = "0.9";
+
     /// <summary>How a hand lies on what it touches, as angles from a palm that looks down.</summary>
     static readonly Dictionary<string, string> lying = new()
     {
-        ["flat"] = "", ["under"] = "0,0,180", ["beside"] = "0,0,90", ["against"] = "-90,0,0", [InHand] = ""
+        ["flat"] = "", ["under"] = "0,0,180", ["beside"] = "0,0,90", ["against"] = "-90,0,0", [InHand] = "", [InFist] = ""
     };
 
     /// <returns>False if the words are another direction.</returns>
@@ -153,16 +156,16 @@ sealed partial class Screenplay
         var (sides, ways) = (how.Intersect(hands).ToArray(), how.Intersect(lying.Keys).ToArray());
         if (how.Except(hands).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))
             is not null || sides.Length > 1 || ways.Length > 1)
-            throw new FormatException("a hand touches left or right; flat, under, beside, against or held; with at=, part=, turn= and grip=");
-        var isInHand = ways.Contains(InHand);
+            throw new FormatException("a hand touches left or right; flat, under, beside, against, round or held; with at=, part=, turn= and grip=");
+        var (isInHand, isFist) = (ways.Contains(InHand), ways.Contains(InFist));
         var kind = PointIn(what) is not null ? "POS" : names.IsCastMember(what) ? "CHARA" : "PREFAB";
         WriteOut("ATTACH_PREFAB",
         [
             HandOf(key, sides.FirstOrDefault("right")), kind, what, Given("part") ?? (isInHand ? PlaceInHand : "-"),
             $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}",
-            .. Passed("grip", Given("grip") ?? (isInHand ? "0.2" : null)),
+            .. Passed("grip", Given("grip") ?? (isInHand ? "0.2" : isFist ? FistGrip : null)),
             // At her own brow, cheek or mouth she holds a hand in a way of its own, and another hand has room for hers.
-            .. Passed("exact", keepsTurn ? "own" : isInHand || what == key && Given("turn") is not null ? "true" : null)
+            .. Passed("exact", keepsTurn ? "own" : isInHand || isFist || what == key && Given("turn") is not null ? "true" : null)
         ], null);
     }
 
