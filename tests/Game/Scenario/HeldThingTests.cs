@@ -127,6 +127,27 @@ public sealed class HeldThingTests
         }
     }
 
+    /// <summary>The palm turns as the arm goes out, and what lies on it stays level.</summary>
+    [Theory]
+    [InlineData("idle")]
+    [InlineData("holdOnPalmOut")]
+    public async Task A_bowl_lies_on_the_palm_that_holds_it_out(string motion)
+    {
+        await using var player = await Story.Play("STAGE name=2 | main | 0,0,0 | Noon |");
+        await Play(player, """
+            STAY name=1 | | | |
+            SET_PREFAB name=bowl | Assets/AssetBundle/Scenario/EventMacro/Prefab/Held/emptyBowl.prefab
+            ATTACH_PREFAB name=bowl position=0,0,0 | CHARA | 1 | SK_L_Weapon | 0,0,0
+            WAIT | 60
+            """);
+        await Play(player, $"CHARA_MOTION name=1 | {motion} | | | 10\nWAIT | 80");
+        var hand = new HandShape(Her.Model, side: -1);
+        var surfaces = new NearSurfaces(LandedHand.Reach);
+        surfaces.GatherOf(Story.Host.PrefabManager.GetTransform("bowl")!.Node, hand.Position, hand.Rotation);
+        var (height, _) = LandedHand.Top(surfaces.Triangles, hand.Palm)!.Value;
+        Assert.InRange(height - hand.SkinHeight, -0.004f, 0.004f);
+    }
+
     static async Task Play(TestPlayer player, string rows)
     {
         await player.WaitForEnd();
