@@ -19,7 +19,7 @@ vec3 crystal(vec3 seen, vec3 n, vec3 d, vec4 to, vec4 pixel, float clear, vec3 o
     float through = smoothstep(-0.4, 1.0, dot(normalize(d - 0.6 * n), _SunDirection.xyz));
     float thin = 1 - smoothstep(0.0, 0.45, min(min(to.x, to.y), min(to.z, to.w)));
     float value = 0.08 + 0.36 * behind + 0.28 * sky + 0.34 * through + 0.16 * thin;
-    vec3 deep = seen * mix(vec3(0.4), 0.16 + 0.62 * seen, clear), lit = seen * mix(1.75, 1.12, clear) + 0.16 * clear * air;
+    vec3 deep = seen * mix(vec3(0.4), 0.24 + 0.62 * seen, clear), lit = seen * mix(1.75, 1.25, clear) + 0.14 * clear * air;
     vec3 result = mix(deep, lit, value);
     result += (0.25 * air + 0.75 * seen) * 0.3 * grazing * grazing;
     // A plane that mirrors the sun flashes as a whole.
@@ -29,7 +29,7 @@ vec3 crystal(vec3 seen, vec3 n, vec3 d, vec4 to, vec4 pixel, float clear, vec3 o
     float edge = min(min(away.x, away.y), min(away.z, away.w));
     float size = 1 / max(max(pixel.x, pixel.y), max(pixel.z, pixel.w)), width = clamp(size * 0.02 * clear, 0.6, 3.0);
     vec3 band = smoothstep(vec3(width * 1.2 + 0.8), vec3(width * 0.25), edge + width * vec3(-0.3, 0, 0.3));
-    result += band * (0.36 * air + 0.34 * seen) * mix(sky * sky, 0.35 + 0.5 * sky, clear) * smoothstep(4.0, 24.0, size);
+    result += band * (0.36 * air + 0.34 * seen) * mix(sky * sky, 0.35 + 0.5 * sky, clear) * smoothstep(6.0, 40.0, size);
     // Cut off at white, pale planes would lose their hue and the edges between them.
     float brightest = max(result.r, max(result.g, result.b));
     return result / mix(1.0, max(brightest, 1.0), 0.75);
