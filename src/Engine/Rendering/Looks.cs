@@ -29,6 +29,7 @@ static class Looks
         ["paving"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS HEXAGONS",
         ["masonry"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS GRAIN JOINTS",
         ["rock"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS WORN",
+        ["crystal"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS CRYSTAL",
         ["timber"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS WORN along=12",
         ["foliage"] = "_SKELLAN_FOG WIND edge=0.5 soft=0.3",
         ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",

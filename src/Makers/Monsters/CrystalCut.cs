@@ -36,8 +36,11 @@ static class CrystalCut
             var cells = MonsterColors.CellsOf(material);
             // Planes that look down are darker, and chance sets neighbours off from each other.
             var shade = (0.5f - 0.5f * corners[first].Normal.Y) * (cells - 1) + (chance.Cell(first, 0) - 0.5f) * 1.7f;
+            // The light in a plane rises, and goes on where another triangle shares its longest side.
+            var isRising = corners[first + longest].Position.Y <= corners[first + (longest + 1) % 3].Position.Y;
+            var (lower, upper) = isRising ? (Vector2.Zero, Vector2.One) : (Vector2.One, Vector2.Zero);
             var region = MonsterColors.RegionOf(material, Math.Clamp((int)MathF.Round(shade), 0, cells - 1));
-            foreach (var (corner, uv) in (ReadOnlySpan<(int, Vector2)>)[(0, new(0, 0)), (1, new(1, 1)), (2, new(1, 0))])
+            foreach (var (corner, uv) in (ReadOnlySpan<(int, Vector2)>)[(0, lower), (1, upper), (2, new(1, 0))])
             {
                 var index = first + (longest + corner) % 3;
                 corners[index] = corners[index] with { Uv = region.At(uv) };

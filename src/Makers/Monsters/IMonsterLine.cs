@@ -46,11 +46,24 @@ abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
     protected Mesh Shard(Vector3 foot, Vector3 axis, float width, int sides)
     {
         const float Pressed = 0.72f;
-        var shard = Forge.Shard(foot, foot + axis, width, sides);
+        var shard = WithSides(Forge.Shard(foot, foot + axis, width, sides));
         if (Flat == default)
             return shard;
         var across = Vector3.Normalize(Flat - axis * Vector3.Dot(Flat, axis) / axis.LengthSquared());
         return shard.Move(position => position - across * Vector3.Dot(position - foot, across) * Pressed).Facet();
+    }
+
+    /// <summary>Lays each side of a spike across the whole width of its material's picture: by that, the look finds the edges.</summary>
+    static Mesh WithSides(Mesh spike)
+    {
+        for (var first = 0; first < spike.Vertices.Count; first += 3)
+        {
+            var side = spike.Span.Slice(first, 3);
+            var left = MathF.Min(side[0].Uv.X, MathF.Min(side[1].Uv.X, side[2].Uv.X));
+            foreach (ref var corner in side)
+                corner.Uv.X = corner.Uv.X > left ? 1 : 0;
+        }
+        return spike;
     }
 }
 

@@ -17,7 +17,7 @@ public sealed record MonsterColors(int Element, string Letter, string Colors)
     const float Gap = 2;
 
     /// <summary>From the planes that look up to those that look down.</summary>
-    static readonly float[] brightness = [1.3f, 1, 0.74f, 0.5f];
+    static readonly float[] brightness = [1.3f, 1.05f, 0.8f, 0.58f];
 
     static readonly SKColor smoke = new(0x4A, 0x44, 0x62);
 
@@ -95,13 +95,13 @@ public sealed record MonsterColors(int Element, string Letter, string Colors)
         using (var depth = new SKPaint())
         {
             SKColor[] colors =
-                [Lit(colour.Towards(Crystal, 0.6f).Lighter(0.2f)), Lit(colour), Lit(colour.Towards(smoke, 0.55f))];
+                [Lit(colour.Towards(Crystal, 0.75f).Lighter(0.12f)), Lit(colour.Towards(Crystal, 0.15f)), Lit(colour.Towards(smoke, 0.55f))];
             depth.Shader = SKShader.CreateLinearGradient(new(Size, Size), new(Size * 0.2f, 0), colors, SKShaderTileMode.Clamp);
             canvas.DrawRect(0, 0, Size, Size, depth);
         }
-        using (var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 3 })
+        using (var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2 })
         {
-            edge.Color = colour.Towards(ColorOf(Material.Glow), 0.6f).Lighter(0.3f).WithAlpha(170);
+            edge.Color = colour.Towards(ColorOf(Material.Glow), 0.6f).Lighter(0.3f).WithAlpha(70);
             canvas.DrawRect(Gap, Gap, Size - 2 * Gap, Size - 2 * Gap, edge);
         }
         canvas.Restore();

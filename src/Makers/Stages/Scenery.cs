@@ -34,7 +34,8 @@ sealed class Scenery
             foreach (var corners in mesh.Triangles())
                 (IsWithin(corners[0], Near) ? MeshFor(paint, casts: false) : distance).AddFan(corners);
         else if (!mesh.Vertices.TrueForAll(vertex => IsWithin(vertex, Near)))
-            distance.Append(mesh);
+            // Crystals show from afar what they are, unless water has to mirror them.
+            (paint.Look == "crystal" && water is null ? MeshFor(paint, casts: false) : distance).Append(mesh);
         else if (paint.Look == "foliage")
             // A tree's crown is one mesh, and many reach over the edge: what lies within shall still give shade.
             foreach (var corners in mesh.Triangles())
@@ -120,7 +121,8 @@ sealed class Scenery
     {
         var depth = look == "foliage" ? 0.5f : 0.85f;
         var longest = look == "paving" ? 0.6f : 1.1f;
-        var fine = mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50));
+        // The planes of a crystal stay whole: its look draws their edges.
+        var fine = look == "crystal" ? mesh : mesh.Refined(position => longest * MathF.Max(1, position.LengthSquared() / 50));
         return (look == "foliage" ? WithLeaves(fine) : fine).Welded().Change(vertex => vertex with
         {
             Tint = vertex.Tint * Vector3.Lerp(Vector3.One, Corner,

@@ -44,7 +44,7 @@ static class Solids
 
     /// <summary>
     /// An outline of radius:height, from the foot up, turned around the upright axis; a round one hides its sides, "cut" wears off the
-    /// edges between them, and "only" names those that are there.
+    /// edges between them, "only" names those that are there, and "slant" tips the rings above the foot, as on grown crystal.
     /// </summary>
     public static Mesh Lathe(Line line, Random random)
     {
@@ -57,6 +57,7 @@ static class Solids
         var isRound = line.Words.Contains("round");
         var only = line.Numbers("only");
         var cut = line.Number("cut");
+        var slant = line.Number("slant");
         var rings = outline.Select(point => Enumerable.Range(0, sides + 1)
             .Select(side => DirectionOf(cut > 0 ? side + random.Around(Slant) : side) * point[0]
                 + Vector3.UnitY * point[1] + random.Direction() * rough * point[0])
@@ -64,6 +65,9 @@ static class Solids
         var mesh = new Mesh();
         foreach (var ring in rings)
             ring[^1] = ring[0];
+        foreach (var ring in rings.Skip(1))
+            for (var side = 0; side <= sides; side++)
+                ring[side].Y += slant * ring[side].X;
         if (cut > 0)
             return Weathered(rings, cut, random);
         for (var ring = 1; ring < rings.Length; ring++)

@@ -182,6 +182,8 @@ sealed class StageBuilder(StagePlan plan)
         var thing = Transformed(Painted(mesh, paint, random), pose);
         if (paint.Look == "timber")
             LayFibres(thing);
+        if (paint.Look == "crystal" && line.Word(0) == "lathe" && !line.Words.Contains("round"))
+            MarkPlanes(thing);
         if (paint.Look == "foliage" && line.Word(0) == "lathe" && !line.Words.Contains("ground") && IsMass(mesh))
             thing.Change(static vertex => vertex with { Corner = LeafCorner.Heart });
         isInTheWay |= thing.Vertices.Exists(vertex => CameraRoom.IsBarredBy(vertex.Position));
@@ -217,6 +219,24 @@ sealed class StageBuilder(StagePlan plan)
         var size = places.Aggregate(Vector3.Max) - places.Aggregate(Vector3.Min);
         var fibre = size.Y > MathF.Max(size.X, size.Z) ? Upright : size.Z > size.X ? AlongZ : AlongX;
         mesh.Change(vertex => vertex with { Outline = fibre });
+    }
+
+    /// <summary>
+    /// No two planes of a crystal that meet are equally bright. Its look reads where others have the width of an outline which corner of its
+    /// plane a vertex is: 1 to 4 from the lower left around it, 5 for a point in which a plane ends.
+    /// </summary>
+    static void MarkPlanes(Mesh mesh)
+    {
+        const int Corners = 4, Point = 5;
+        float[] tones = [1.08f, 0.9f, 1.02f, 0.84f, 1.05f, 0.94f, 0.88f];
+        for (var first = 0; first < mesh.Vertices.Count; first += Corners)
+            for (var corner = 0; corner < Corners; corner++)
+            {
+                ref var vertex = ref mesh.Span[first + corner];
+                var isPoint = vertex.Position == mesh.Vertices[first + (corner ^ 1)].Position;
+                vertex.Outline = (isPoint ? Point : corner + 1) / (float)byte.MaxValue;
+                vertex.Tint *= tones[first / Corners % tones.Length];
+            }
     }
 
     /// <summary>Whether something is a heap of leaves rather than a bud or a stalk.</summary>

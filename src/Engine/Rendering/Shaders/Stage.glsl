@@ -61,6 +61,9 @@ varying vec2 baked;
 #ifdef WORN
 varying float fibre;
 #endif
+#if defined(CRYSTAL) && !defined(FAST)
+even vec4 toEdges;                                  // of the plane that a place lies on: left, right, lower, upper
+#endif
 #ifdef WATER
 varying float offshore;                             // 0 at the land, 1 where the water is deep
 #endif
@@ -86,6 +89,11 @@ void main() {
 #endif
 #ifdef WORN
     fibre = _VertexColor.a;
+#endif
+#if defined(CRYSTAL) && !defined(FAST)
+    int corner = int(_VertexColor.a * 255 + 0.5);
+    toEdges = corner == 0 ? vec4(1) : corner == 5 ? vec4(0, 0, 1, 1)
+        : vec4(corner == 2 || corner == 3, corner == 1 || corner == 4, corner > 2, corner < 3);
 #endif
 #ifdef WATER
     offshore = _VertexColor.a;
@@ -149,6 +157,9 @@ void main() {
 #endif
 }
 #fragment
+#if defined(CRYSTAL) && !defined(FAST)
+#include Crystal
+#endif
 float chance(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
 
 // Which stone a place lies on, how far from its edge, and where from its middle, in stones.
@@ -307,6 +318,9 @@ void main() {
 #endif
 #ifdef WORN
     seen *= worn();
+#endif
+#if defined(CRYSTAL) && !defined(FAST)
+    seen = crystal(seen, normalize(normal), normalize(place - _CameraPosition.xyz), toEdges, fwidth(toEdges), 1.0, _Veil.rgb);
 #endif
 #ifdef JOINTS
     vec2 within;

@@ -148,6 +148,22 @@ void main() {
     amongShadows = shadowPlace(place, normalize(normal));
 }
 #fragment
+#if defined(EMBERS) && !defined(FAST)
+#include Crystal
+
+// The texture of a monster has a column for each of five materials. The first two are clouded: they have four brightnesses, one below the
+// other, in each of which lies half a plane, its right angle at the upper right. The sides of a spike have the whole width of theirs. Only
+// the fourth is clear.
+vec3 clouded(vec3 seen, vec3 n, vec3 d) {
+    const float Gap = 0.031;
+    bool isHalf = uv.x < 0.4;
+    vec2 cells = vec2(5, isHalf ? 4 : 1) / (1 - 2 * Gap);
+    vec2 within = (fract(uv * cells * (1 - 2 * Gap)) - Gap) / (1 - 2 * Gap), pixel = fwidth(uv) * cells;
+    vec4 to = isHalf ? vec4(1, 1 - within.x, within.y, 1) : vec4(within.x, 1 - within.x, 1 + within.y, 1);
+    bool isClear = uv.x > 0.6 && uv.x < 0.8;
+    return crystal(seen, n, d, to, isHalf ? vec4(0, pixel, 0) : vec4(pixel.xx, 0, 0), isClear ? 1.0 : _Shine, _SpecularRemapColor.rgb);
+}
+#endif
 void main() {
     vec4 surface = texture(_MainTex, uv) * tint;
 #ifdef FACE
@@ -222,7 +238,7 @@ void main() {
     float gloss = smoothstep(_Gleam, 1, min(surface.r, min(surface.g, surface.b)));
     shine += surface.rgb * gloss * (1 - turned) * _Shine * (0.35 + 0.65 * lit);
 #endif
-#ifdef EMBERS
+#if defined(EMBERS) && defined(FAST)
     // Crystal: its planes throw back the sky and flash in the sun, and light that came through it glows in the shade.
     vec3 thrown = reflect(-toCamera, n);
     shine += (surface.rgb * 0.7 + 0.3) * _SunColor.rgb * _Shine
@@ -236,7 +252,11 @@ void main() {
     float against = smoothstep(0.75, 0.25, dot(fromDisc, fromDisc)) * smoothstep(0.1, 0.6, -dot(n, fromDisc) / (length(fromDisc) + 0.05));
     shine += (surface.rgb * 0.5 + 0.5) * _Glare.rgb * _Glare.a * _Glare.a * against * smoothstep(0.45, 0.8, turned) * _Rim;
 #endif
-    vec3 result = mix(shade, bright, lit) + shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
+    vec3 result = mix(shade, bright, lit);
+#if defined(EMBERS) && !defined(FAST)
+    result = clouded(result, n, -toCamera);
+#endif
+    result += shine * _SpecularRemapColor.rgb + _Glow.rgb * _EmissionRemapColor.rgb;
 #ifdef EMBERS
     if (baked < 0.01) result = surface.rgb * _EmissionRemapColor.rgb;
 #endif
