@@ -37,6 +37,9 @@ abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
     /// <summary>Whether the part is not mirrored to the other side.</summary>
     public bool Single { get; init; }
 
+    /// <summary>Whether the form already has its places in the picture of all materials.</summary>
+    public virtual bool HasColors => MonsterColors.IsClouded(Material);
+
     /// <summary>The direction in which its spikes are pressed flat, into feathers, blades or rags.</summary>
     public Vector3 Flat { get; init; }
 

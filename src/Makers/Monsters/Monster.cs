@@ -28,8 +28,8 @@ static class Monster
             {
                 foreach (var echo in anatomy.Lines.OfType<Echo>().Where(echo => part.Joints.All(echo.Of.Contains)))
                     foreach (var repeated in OnBothSides(Repeat(copy.Form, echo)))
-                        Add(repeated, part.Material, part.Joints.Select(joint => echo.On[Array.IndexOf(echo.Of, joint)]));
-                Add(copy, part.Material, part.Joints);
+                        Add(repeated, part, part.Joints.Select(joint => echo.On[Array.IndexOf(echo.Of, joint)]));
+                Add(copy, part, part.Joints);
             }
         }
         var model = new Model
@@ -44,11 +44,11 @@ static class Monster
         model.Clips.AddRange(anatomy.ReadMotions().Select(motion => Baker.Bake(motion, poser.Solve)));
         return model;
 
-        void Add((Mesh Form, string Side) copy, Material material, IEnumerable<string> joints)
+        void Add((Mesh Form, string Side) copy, BodyPart part, IEnumerable<string> joints)
         {
             int[] bones = [.. joints.Select(joint => anatomy.BoneOf(joint, copy.Side))];
             mesh.Append(copy.Form.Bind(vertex => Carry(rig, bones, vertex.Position)),
-                MonsterColors.IsClouded(material) ? null : MonsterColors.RegionOf(material));
+                part.HasColors ? null : MonsterColors.RegionOf(part.Material));
         }
 
         Mesh Repeat(Mesh form, Echo echo) => form.Copy().Transform(Matrix4x4.CreateTranslation(-PositionOf(echo.Of[0]))
