@@ -228,7 +228,7 @@ readonly record struct Expression()
         ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.150f,
             BrowPress = 0.8f, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
             MouthCurve = -0.028f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1, Grief = 0.8f }),
-        ("mourn", new() { LeftLid = 0.96f, RightLid = 0.96f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
+        ("mourn", new() { LeftLid = 0.88f, RightLid = 0.88f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
             MouthWidth = 0.041f, MouthCurve = -0.020f, Pucker = 0.8f, Wet = 0.9f, Tears = 1.9f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
