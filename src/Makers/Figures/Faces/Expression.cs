@@ -28,6 +28,9 @@ readonly record struct Expression()
     /// <summary>How hard the brows are pressed together, from 0 to 1: they come closer, and are drawn bolder.</summary>
     public float BrowPress { get; init; }
 
+    /// <summary>Raises the left brow, and lowers the right one.</summary>
+    public float BrowSkew { get; init; }
+
     public float MouthWidth { get; init; } = 0.040f;
     public float MouthOpen { get; init; }
 
@@ -59,6 +62,9 @@ readonly record struct Expression()
 
     /// <summary>How far tears run: 1 for one that hangs below the eye, more down the cheeks.</summary>
     public float Tears { get; init; }
+
+    /// <summary>Whether tears hang at the outer ends of the lashes, as those of laughter do, and run no further.</summary>
+    public bool TearsStay { get; init; }
 
     /// <summary>How much water stands in the eyes: it lies on the lower lid and gleams in the iris.</summary>
     public float Wet { get; init; }
@@ -94,6 +100,8 @@ readonly record struct Expression()
         var pout = Grief * MathF.Max(0, -way.Smile);
         var knit = Grief * MathF.Max(0, way.Frown);
         var pleading = Grief * MathF.Max(0, -way.Frown);
+        // Whose eyes are wet needs all of her composure.
+        var composure = MathF.Min(1, Grief + 0.4f * Wet);
         var wide = 1 + 0.16f * Grief * way.Wide;
         var reserve = Reserve * traits.Restraint;
         return held with
@@ -102,7 +110,8 @@ readonly record struct Expression()
             RightLid = held.RightLid * wide,
             // Only eyes that are cast down turn away. Those that look at somebody would show nothing but their whites.
             Gaze = Gaze - new Vector2(0.7f * Gaze.Y * Grief * way.Aside, 0),
-            BrowTilt = BrowTilt - 0.04f * knit + 0.08f * pleading,
+            BrowTilt = BrowTilt * (1 - composure * way.Level) - 0.04f * knit + 0.08f * pleading,
+            BrowSkew = BrowSkew + composure * way.Uneven,
             BrowHeight = BrowHeight - 0.028f * knit + 0.016f * pleading,
             BrowPress = BrowPress + 0.8f * knit,
             MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * smile - 0.06f * reserve),
@@ -219,8 +228,8 @@ readonly record struct Expression()
         ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.150f,
             BrowPress = 0.8f, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
             MouthCurve = -0.028f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1, Grief = 0.8f }),
-        ("mourn", new() { LeftLid = 0.96f, RightLid = 0.96f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
-            MouthWidth = 0.041f, MouthCurve = -0.020f, Pucker = 0.8f, Wet = 0.9f, Tears = 3.6f, TearsOfOne = 1, Grief = 0.8f }),
+        ("mourn", new() { LeftLid = 0.88f, RightLid = 0.88f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
+            MouthWidth = 0.041f, MouthCurve = -0.020f, Pucker = 0.8f, Wet = 0.9f, Tears = 1.9f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
         ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.72f, BrowTilt = 0.040f, BrowHeight = 0.042f,
@@ -230,7 +239,7 @@ readonly record struct Expression()
             MouthWaver = 0.0024f, Pucker = 1, Wet = 1, Sore = 1, Grief = 0.5f }),
         ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.090f, BrowHeight = 0.018f,
             MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, MouthWaver = 0.0016f, Blush = 0.5f,
-            Wet = 0.5f, Tears = 3.2f, Sore = 1, Reserve = 0.7f, Joy = 1 }),
+            Wet = 0.5f, Tears = 1.2f, TearsStay = true, Sore = 1, Reserve = 0.7f, Joy = 1 }),
         ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.124f,
             BrowPress = 0.6f, BrowHeight = 0.018f, MouthWidth = 0.054f, MouthOpen = 0.028f, MouthFlat = 0,
             MouthCurve = -0.026f, MouthWaver = 0.0016f, Wet = 0.3f, Sweat = 1 }),

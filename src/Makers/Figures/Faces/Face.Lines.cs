@@ -72,7 +72,7 @@ sealed partial class Face
         return line;
     }
 
-    List<(Vector2 Inner, Vector2 Outer)> Brow(Expression face, bool isSmall)
+    List<(Vector2 Inner, Vector2 Outer)> Brow(int side, Expression face, bool isSmall)
     {
         var boldness = (isSmall ? 1.6f : 1) * (1 + 0.5f * face.BrowPress);
         // Brows of the old have no edge where they begin.
@@ -84,7 +84,7 @@ sealed partial class Face
             var inner = 1 - t;
             var position = new Vector2(
                 0.082f + 0.190f * traits.BrowLength * t - 0.2f * MathF.Max(0, -face.BrowTilt) - 0.016f * face.BrowPress * inner,
-                0.490f + traits.BrowHeight + face.BrowHeight + traits.BrowTilt * face.Own * (t - 0.5f)
+                0.490f + traits.BrowHeight + face.BrowHeight + face.BrowSkew * side + traits.BrowTilt * face.Own * (t - 0.5f)
                     + float.Lerp(0.6f, traits.BrowArch, face.Own) * (0.024f * MathF.Sin(MathF.PI * (0.14f + 0.66f * t)) - 0.014f * t)
                     + face.BrowTilt * Tilted(inner, face));
             var along = 0.16f - softness + (0.82f + softness) * t;
@@ -116,58 +116,72 @@ sealed partial class Face
         Outline = 0
     });
 
-    /// <summary>A tear or a drop of sweat below a point. With size 0 it is hidden below the skin.</summary>
-    Mesh Drop(int side, Vector2 from, float size)
+    /// <summary>A bead of sweat below a point. With size 0 it is hidden below the skin.</summary>
+    Mesh Sweat(int side, Vector2 from, float size)
     {
         (float Down, float Half)[] profile = [(0, 0), (0.45f, 0.20f), (0.72f, 0.29f), (0.92f, 0.19f), (1, 0)];
         var lift = size > 0 ? 0.008f : -0.004f;
         return Water(Strip(side, [.. profile.Select(at =>
-            (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift));
+            (from + new Vector2(-at.Half, -at.Down) * size, from + new Vector2(at.Half, -at.Down) * size))], lift, lift)
+            // All of it is a drop, without a trace.
+            .Change(static vertex => vertex with { Uv = new(0.5f + 0.5f * vertex.Uv.X, vertex.Uv.Y) }));
     }
 
-    /// <summary>A thread of water that ends in a drop: how far down it is, and its half width as a share of the drop's.</summary>
+    /// <summary>
+    /// The outline of a tear: how far down it is, and its half width as a share of the drop's. All have as many steps, as one becomes
+    /// another. The drop begins with the fifth, where its picture does.
+    /// </summary>
     static readonly (float Down, float Half)[] stream =
-        [(0, 0.66f), (0.12f, 0.40f), (0.36f, 0.40f), (0.62f, 0.48f), (0.8f, 0.86f), (0.9f, 1), (0.97f, 0.72f), (1, 0)];
+        [(0, 0.66f), (0.12f, 0.40f), (0.36f, 0.34f), (0.66f, 0.40f), (0.82f, 0.80f), (0.90f, 1), (0.97f, 0.72f), (1, 0)];
 
     /// <summary>Two drops, one after the other, and the trace that the first has left.</summary>
     static readonly (float Down, float Half)[] drops =
-    [
-        (0, 0.2f), (0.11f, 0.46f), (0.22f, 0.9f), (0.29f, 0.74f), (0.34f, 0.12f),
-        (0.56f, 0.12f), (0.72f, 0.55f), (0.88f, 1.1f), (0.96f, 0.84f), (1, 0),
-    ];
+        [(0, 0.2f), (0.17f, 0.8f), (0.26f, 0.7f), (0.34f, 0.12f), (0.66f, 0.14f), (0.87f, 1), (0.96f, 0.76f), (1, 0)];
 
-    /// <summary>Tears that run from the lower lid down the cheek, and the water that stands in the eye above them.</summary>
+    /// <summary>A drop that has just left the eye.</summary>
+    static readonly (float Down, float Half)[] drop =
+        [(0, 0.40f), (0.16f, 0.18f), (0.36f, 0.14f), (0.48f, 0.24f), (0.66f, 0.70f), (0.84f, 1), (0.95f, 0.72f), (1, 0)];
+
+    /// <summary>A drop that still hangs on the lashes.</summary>
+    static readonly (float Down, float Half)[] bead =
+        [(0, 0.04f), (0.12f, 0.14f), (0.24f, 0.30f), (0.36f, 0.50f), (0.54f, 0.84f), (0.74f, 1), (0.92f, 0.66f), (1, 0)];
+
+    /// <summary>Tears that hang on the lashes or run down the cheek, and the water that stands in the eye above them.</summary>
     Mesh Tear(int side, float open, Expression face, bool isSmall)
     {
-        var from = eye.LowerLid(0.30f, open, face) + new Vector2(0, open > 0.1f ? 0.006f : -0.003f);
         // Nobody weeps evenly.
         var length = 0.054f * face.Tears * (side > 0 ? 1 : 0.8f * (1 - face.TearsOfOne));
-        var half = length > 0 ? (0.0190f + 0.003f * face.TearsOfOne) * (isSmall ? 1.2f : 1) : 0;
+        var half = length > 0 ? 0.0165f * (isSmall ? 1.3f : 1) : 0;
         var lift = length > 0 ? 0.008f : -0.004f;
-        var profile = traits.ShedsDrops ? drops : stream;
-        // Without the darkest blue of its edges, which only a bead of sweat needs, a tear is clear.
-        var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift)
-            .Change(static vertex => vertex with { Uv = new(0.5f, 0.07f + 0.86f * vertex.Uv.Y) });
+        var from = face.TearsStay
+            ? eye.LowerLid(0.86f, open, face) + new Vector2(0.004f, 0.002f)
+            : eye.LowerLid(0.30f, open, face) + new Vector2(0, open > 0.1f ? 0.004f : -0.003f);
+        var profile = face.TearsStay ? bead : face.Tears < 2 ? drop : traits.ShedsDrops ? drops : stream;
+        var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift);
         var water = new List<(Vector2, Vector2)>();
         // The narrow eyes of the old would be full of it.
-        var most = (open > 0.1f ? 0.018f : 0.012f) * (1 - 0.5f * traits.Wrinkles);
+        var most = (open > 0.1f ? 0.012f : 0.008f) * (1 - 0.5f * traits.Wrinkles);
         var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * most * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)
         {
             var s = -0.78f + 1.66f * step / 8;
             // Shut lids have it below their lashes.
             var edge = eye.LowerLid(s, open, face) - new Vector2(0, open > 0.1f ? 0 : depth + 0.002f);
-            water.Add((edge - new Vector2(0, depth * 0.15f), edge + new Vector2(0, depth * MathF.Sin(MathF.PI * (step + 0.2f) / 8.4f))));
+            // It gathers where it will run over.
+            var swollen = MathF.Sin(MathF.PI * (step + 0.2f) / 8.4f) * (0.7f + 0.5f * MathF.Exp(-8 * (s - 0.3f) * (s - 0.3f)));
+            water.Add((edge - new Vector2(0, depth * 0.15f), edge + new Vector2(0, depth * swollen)));
         }
         var swell = depth > 0 ? 0.005f : -0.004f;
-        // What stands in the eye has no dark edge: it is painted from the white line in the middle of a tear to its blue.
-        var standing = Strip(side, water, swell, swell).Change(static vertex => vertex with { Uv = new(0.5f, 0.42f + 0.40f * vertex.Uv.Y) });
+        // It is a line of light on the lid, with a thin edge above.
+        var standing = Strip(side, water, swell, swell).Change(static vertex => vertex with { Uv = new(0.12f, 0.45f * vertex.Uv.Y) });
         return Water(mesh.Append(standing));
 
         (Vector2, Vector2) Along(float down, float width)
         {
             // A cheek leads it outwards, and the jaw back in.
-            var aside = 0.0025f * face.Tears * MathF.Sin(MathF.PI * down) - 0.4f * MathF.Pow(down * length, 2);
+            var aside = face.TearsStay
+                ? 0.35f * down * length
+                : 0.0025f * face.Tears * MathF.Sin(MathF.PI * down) - 0.4f * MathF.Pow(down * length, 2);
             var position = from + new Vector2(aside, -down * length);
             return (position - new Vector2(width * half, 0), position + new Vector2(width * half, 0));
         }

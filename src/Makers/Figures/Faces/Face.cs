@@ -55,7 +55,7 @@ sealed partial class Face
             mesh.Append(Ear(side), paint.Skin);
         }
         mesh.Append(Flush(1, FacePaint.Nose, FacePaint.NoseSize, face.Sore), paint.Flushed);
-        return mesh.Append(Drop(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
+        return mesh.Append(Sweat(1, new(0.255f, 0.262f), 0.062f * face.Sweat), paint.Water);
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ sealed partial class Face
             }
             mesh.Append(Tear(side, open, face, isSmall), paint.Water);
             // Brows without any light of their own are those that show through a fringe.
-            mesh.Append(Strip(side, Brow(face, isSmall), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
+            mesh.Append(Strip(side, Brow(side, face, isSmall), 0.005f, 0.005f).Change(vertex => vertex with { Shade = 0 }), paint.Brow);
         }
         return mesh.Append(Mouth(face, isSmall), paint.Mouth);
     }

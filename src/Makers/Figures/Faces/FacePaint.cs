@@ -54,9 +54,7 @@ sealed class FacePaint
                     0.64f * (1 - 0.5f * traits.Wrinkles));
             canvas.Glow(Nose.X, Nose.Y, NoseSize.X * 0.95f, NoseSize.Y * 0.95f, Rose, 0.22f);
         });
-        Water = atlas.Paint(16, 16, canvas =>
-            canvas.Gradient(16, 16, new(0x4C, 0x98, 0xDC), new(0xB8, 0xE2, 0xFF), SKColors.White, new(0xC8, 0xEA, 0xFF), new(0x84, 0xC4, 0xF4),
-                new(0x44, 0x8C, 0xD4)));
+        Water = atlas.Paint(16, 16, canvas => PaintWater(canvas, skin));
         Iris = atlas.Paint(256, 256, canvas => PaintIris(canvas, eyes, traits.Pupil));
         White = atlas.Paint(16, 128, PaintWhite);
         var lips = new SKColor(0xA8, 0x50, 0x54).Towards(shade.Darker(0.62f), 0.2f * traits.Sag);
@@ -305,6 +303,23 @@ sealed class FacePaint
         canvas.DrawOval(Gleam.X, Gleam.Y, 0.145f, 0.115f, paint);
         canvas.DrawOval(0.75f, 0.66f, 0.048f, 0.038f, paint);
         canvas.DrawOval(0.22f, 0.52f, 0.030f, 0.024f, paint);
+    }
+
+    /// <summary>
+    /// Clear water on skin, from the eye (left) to the tip of its drop: a cool edge, and light that falls in above and gathers below.
+    /// </summary>
+    static void PaintWater(SKCanvas canvas, SKColor skin)
+    {
+        var clear = skin.Towards(SKColors.White, 0.45f);
+        var deep = skin.Darker(0.94f).Towards(new(0xA8, 0xD4, 0xFF), 0.35f);
+        var edge = new SKColor(0x78, 0xBC, 0xF4);
+        canvas.Gradient(16, 16, edge, clear, SKColors.White, SKColors.White, clear, edge);
+        canvas.Save();
+        canvas.ClipRect(new(7, 0, 16, 16));
+        canvas.Gradient(16, 16, edge, deep, deep, deep, deep, edge);
+        canvas.Glow(13.5f, 9, 3.2f, 6.5f, SKColors.White, 1);
+        canvas.Glow(9.8f, 5.5f, 2.4f, 3.4f, SKColors.White, 1);
+        canvas.Restore();
     }
 
     /// <summary>The upper lid shades the eye.</summary>

@@ -6,6 +6,12 @@ public sealed record Grief
     /// <summary>Above 0 the brows are knit, as those of somebody who is angry with herself; below it they rise like a child's.</summary>
     public float Frown { get; init; }
 
+    /// <summary>How level her brows stay while others' bend, from 0 to 1: those of somebody who holds it in.</summary>
+    public float Level { get; init; }
+
+    /// <summary>Raises her left brow above the right one, or below 0 the right one.</summary>
+    public float Uneven { get; init; }
+
     /// <summary>How far she smiles, so that nobody worries; below 0 she pouts.</summary>
     public float Smile { get; init; }
 
