@@ -9,39 +9,49 @@ namespace Nerith.Makers.Stages;
 /// </summary>
 static class CloudSea
 {
-    /// <summary>Which part of the strip's height is painted: from the highest crown to where all heaps still stand side by side.</summary>
-    const float Crown = 0.17f, Foot = 0.885f;
+    /// <summary>Heights in the strip, counted downwards: the crown of its one tall heap, those of all others, and their ragged foot.</summary>
+    const float TallCrown = 0.31f, Crown = 0.54f, Foot = 0.97f;
 
     /// <summary>A place in the strip that lies amid a heap, so that nothing of a level surface is cut out.</summary>
     static readonly Vector2 amid = new(0.84f, 0.7f);
 
     public static Mesh Of(Line line) => line.Text("reach") is null ? Ring(line) : Level(line);
 
-    /// <summary>A ring of a radius and a height, or an arc of it, whose ends sink.</summary>
+    /// <summary>A ring of a radius and a height, or so many degrees of it around the way ahead, whose ends sink.</summary>
     static Mesh Ring(Line line)
     {
         const int Rows = 2;
         const float DegreesEach = 5, Wander = 0.09f, Lean = 0.4f;
         var size = line.Pair("of");
-        var arc = line.Pair("arc", new(0, 360));
+        var spread = line.Number("spread", 360);
         var begin = line.Number("from");
-        var turns = line.Number("times", 3) * (arc.Y - arc.X) / 360;
-        var isWhole = arc.Y - arc.X >= 360;
-        var columns = (int)MathF.Ceiling((arc.Y - arc.X) / DegreesEach);
+        var turns = line.Number("times", 3) * spread / 360;
+        var columns = (int)MathF.Ceiling(spread / DegreesEach);
         return Mesh.Sheet(columns, Rows, At).Change(vertex => vertex with
         {
-            Uv = new(begin + vertex.Uv.X * turns, float.Lerp(Crown, Foot, vertex.Uv.Y)),
-            Outline = 1 - vertex.Uv.Y,
+            Uv = new(begin + vertex.Uv.X * turns, InStrip(vertex.Uv.X, vertex.Uv.Y)),
+            Outline = Raised(vertex.Uv.X, vertex.Uv.Y),
         });
+
+        float InStrip(float u, float v) => float.Lerp(CrownAt(begin + u * turns), Foot, v);
+
+        float Raised(float u, float v) => (Foot - InStrip(u, v)) / (Foot - TallCrown);
 
         Vector3 At(float u, float v)
         {
-            var angle = float.DegreesToRadians(float.Lerp(arc.X, arc.Y, u));
-            var height = size.Y * (1 - v);
-            var sunk = isWhole ? 0 : size.Y * MathF.Pow(MathF.Abs(2 * u - 1), 3);
+            var angle = float.DegreesToRadians(spread * (u - 0.5f));
+            var height = size.Y * Raised(u, v);
+            var sunk = spread >= 360 ? 0 : size.Y * MathF.Pow(MathF.Abs(2 * u - 1), 3);
             var radius = size.X * (1 + Wander * MathF.Sin(3 * angle + 9 * begin) + Wander / 2 * MathF.Sin(8 * angle + 5 * begin));
             return new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (radius + height * Lean) + Vector3.UnitY * (height - sunk);
         }
+    }
+
+    /// <summary>How high the heaps reach at a place along the strip. Above that it has single shreds, which belong to the sky.</summary>
+    static float CrownAt(float place)
+    {
+        place -= MathF.Floor(place);
+        return float.Lerp(Crown, TallCrown, Easing.Step(0.66f, 0.72f, place) * (1 - Easing.Step(0.94f, 1, place)));
     }
 
     /// <summary>The level mist between them, from one radius to another.</summary>

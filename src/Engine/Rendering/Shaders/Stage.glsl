@@ -158,6 +158,7 @@ void main() {
 #ifdef CLOUD
     // As in the sky.
     float glare = _Glare.a * spread * spread;
+    haze.a *= 0.75;
     shaded = mix(_CloudShade.rgb, _Glare.rgb, glare) * _Veil.rgb;
     sunned = (_CloudLight.rgb + _Glare.rgb * glare * max(1 - _CloudLight.rgb, 0.0)) * _Veil.rgb;
 #endif
