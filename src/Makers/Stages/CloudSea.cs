@@ -9,7 +9,7 @@ namespace Nerith.Makers.Stages;
 /// </summary>
 static class CloudSea
 {
-    /// <summary>Heights in the strip, counted downwards: the crown of its one tall heap, those of all others, and their ragged foot.</summary>
+    /// <summary>Heights in the strip, counted downwards: the crown of its one tall heap, those of the others, and their foot.</summary>
     const float TallCrown = 0.31f, Crown = 0.54f, Foot = 0.97f;
 
     /// <summary>A place in the strip that lies amid a heap, so that nothing of a level surface is cut out.</summary>
@@ -17,23 +17,25 @@ static class CloudSea
 
     public static Mesh Of(Line line) => line.Text("reach") is null ? Ring(line) : Level(line);
 
-    /// <summary>A ring of a radius and a height, or so many degrees of it around the way ahead, whose ends sink.</summary>
+    /// <summary>
+    /// A ring of a radius and a height, or so many degrees of it around the way ahead, whose ends sink. It isn't quite round, or one
+    /// would see that it is a ring.
+    /// </summary>
     static Mesh Ring(Line line)
     {
         const int Rows = 2;
-        const float DegreesEach = 5, Wander = 0.09f, Lean = 0.4f;
+        const float Circle = 360, DegreesEach = 5, Wander = 0.09f, Lean = 0.4f;
         var size = line.Pair("of");
-        var spread = line.Number("spread", 360);
         var begin = line.Number("from");
-        var turns = line.Number("times", 3) * spread / 360;
-        var columns = (int)MathF.Ceiling(spread / DegreesEach);
-        return Mesh.Sheet(columns, Rows, At).Change(vertex => vertex with
+        var spread = line.Number("spread", Circle);
+        var times = line.Number("times", 3) * spread / Circle;
+        return Mesh.Sheet((int)MathF.Ceiling(spread / DegreesEach), Rows, At).Change(vertex => vertex with
         {
-            Uv = new(begin + vertex.Uv.X * turns, InStrip(vertex.Uv.X, vertex.Uv.Y)),
+            Uv = new(begin + vertex.Uv.X * times, InStrip(vertex.Uv.X, vertex.Uv.Y)),
             Outline = Raised(vertex.Uv.X, vertex.Uv.Y),
         });
 
-        float InStrip(float u, float v) => float.Lerp(CrownAt(begin + u * turns), Foot, v);
+        float InStrip(float u, float v) => float.Lerp(CrownAt(begin + u * times), Foot, v);
 
         float Raised(float u, float v) => (Foot - InStrip(u, v)) / (Foot - TallCrown);
 
@@ -41,7 +43,7 @@ static class CloudSea
         {
             var angle = float.DegreesToRadians(spread * (u - 0.5f));
             var height = size.Y * Raised(u, v);
-            var sunk = spread >= 360 ? 0 : size.Y * MathF.Pow(MathF.Abs(2 * u - 1), 3);
+            var sunk = spread < Circle ? size.Y * MathF.Pow(2 * MathF.Abs(u - 0.5f), 3) : 0;
             var radius = size.X * (1 + Wander * MathF.Sin(3 * angle + 9 * begin) + Wander / 2 * MathF.Sin(8 * angle + 5 * begin));
             return new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (radius + height * Lean) + Vector3.UnitY * (height - sunk);
         }

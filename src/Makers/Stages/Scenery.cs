@@ -87,7 +87,10 @@ sealed class Scenery
         foreach (var sector in Dry(distance).Triangles().GroupBy(SectorOf))
             yield return new($"distance{sector.Key}", [.. Distant(sector)]) { HasShadow = false };
         foreach (var sector in clouds.Triangles().GroupBy(SectorOf))
-            yield return new($"clouds{sector.Key}", new Surface("cloud", Joined(sector).Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
+        {
+            var surface = new Surface("cloud", Joined(sector).Transform(ToGltf)) { IsTwoSided = true };
+            yield return new($"clouds{sector.Key}", surface) { HasShadow = false };
+        }
         if (lake is not null)
             yield return new("lake", new Surface("water", lake.Transform(ToGltf)) { IsMixed = true }) { HasShadow = false };
         yield return new("sunlight", new Surface("sunlight", sunlight.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };

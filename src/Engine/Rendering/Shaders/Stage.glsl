@@ -264,7 +264,7 @@ vec3 cloud() {
     float mist = 0.5;
 #else
     cut(bank.g);
-    float mist = 0.2 + 0.6 * textureLod(_Noise, place.xz * 0.006, 0).r;
+    float mist = smoothstep(0.3, 0.75, textureLod(_Noise, place.xz * vec2(0.006, 0.009), 0).r);
 #endif
     float heap = smoothstep(0.1, 1.0, bank.r / max(bank.g, 0.01));
     return mix(shaded, sunned, mix(mist, heap, smoothstep(0.0, 0.35, raised)));
