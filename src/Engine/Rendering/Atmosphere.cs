@@ -117,6 +117,8 @@ public sealed class Atmosphere : Component
         all.Set("_Glare", mood.Glare);
         all.Set("_Land", mood.Land);
         all.Set("_LandShade", mood.LandShade);
+        all.Set("_CloudLight", mood.CloudLight);
+        all.Set("_CloudShade", mood.CloudShade);
         all.Set("_CloudShadows", mood.CloudShadows);
         all.Set("_Lamps", mood.Lamps);
         all.Set("_Mist", mood.Mist);

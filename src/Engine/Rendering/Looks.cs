@@ -34,6 +34,7 @@ static class Looks
         ["foliage"] = "_SKELLAN_FOG WIND edge=0.5 soft=0.3",
         ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",
         ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",
+        ["cloud"] = "_SKELLAN_FOG CLOUD",
         ["water"] = "_SKELLAN_FOG WATER",
         ["halo"] = "HALO",
         ["sunlight"] = "SUNLIGHT",

@@ -23,7 +23,7 @@ sealed class Scenery
 
     readonly Dictionary<(bool Casts, string Look, string Values), Mesh> meshes = [];
     readonly List<(Vector3 Place, float Reach)> lamps = [];
-    readonly Mesh distance = new(), halos = new(), sunlight = new(), air = new();
+    readonly Mesh distance = new(), clouds = new(), halos = new(), sunlight = new(), air = new();
     Mesh? lake;
     float? water;
 
@@ -65,6 +65,9 @@ sealed class Scenery
         air.Append(shafts);
     }
 
+    /// <summary>Near clouds are added before those that they hide, which then need not be coloured.</summary>
+    public void AddClouds(Mesh mesh) => clouds.Append(mesh);
+
     public IEnumerable<Shape> Finish() => Shapes()
         .Select(shape => shape with { Surfaces = [.. shape.Surfaces.Where(surface => surface.Mesh.TriangleCount > 0)] })
         .Where(shape => shape.Surfaces.Count > 0);
@@ -84,6 +87,11 @@ sealed class Scenery
         }
         foreach (var sector in Dry(distance).Triangles().GroupBy(SectorOf))
             yield return new($"distance{sector.Key}", [.. Distant(sector)]) { HasShadow = false };
+        foreach (var sector in clouds.Triangles().GroupBy(SectorOf))
+        {
+            var surface = new Surface("cloud", Joined(sector).Transform(ToGltf)) { IsTwoSided = true };
+            yield return new($"clouds{sector.Key}", surface) { HasShadow = false };
+        }
         if (lake is not null)
             yield return new("lake", new Surface("water", lake.Transform(ToGltf)) { IsMixed = true }) { HasShadow = false };
         yield return new("sunlight", new Surface("sunlight", sunlight.Transform(ToGltf)) { IsTwoSided = true }) { HasShadow = false };
@@ -109,10 +117,13 @@ sealed class Scenery
     }
 
     /// <summary>Leaves out the backs of distant things, which no camera around a place can see.</summary>
-    static Mesh Facing(Vector3 eye, IEnumerable<Vertex[]> triangles)
+    static Mesh Facing(Vector3 eye, IEnumerable<Vertex[]> triangles) =>
+        Joined(triangles.Where(corners => Vector3.Dot(corners[0].Normal, eye - corners[0].Position) > -Shadowed));
+
+    static Mesh Joined(IEnumerable<Vertex[]> triangles)
     {
         var mesh = new Mesh();
-        foreach (var corners in triangles.Where(corners => Vector3.Dot(corners[0].Normal, eye - corners[0].Position) > -Shadowed))
+        foreach (var corners in triangles)
             mesh.AddFan(corners);
         return mesh.Welded();
     }

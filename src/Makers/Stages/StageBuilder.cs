@@ -140,6 +140,12 @@ sealed class StageBuilder(StagePlan plan)
 
     void Draw(Line line, Matrix4x4 pose, ImmutableDictionary<string, Paint> paints, Random random)
     {
+        if (line.Word(0) == "clouds")
+        {
+            var clouds = CloudSea.Of(line).Transform(pose);
+            pieces.Add(() => scenery.AddClouds(clouds));
+            return;
+        }
         var paint = PaintOf(line, line.Words.ElementAtOrDefault(1) ?? throw Unknown(line), paints);
         if (line.Word(0) == "lamp")
         {

@@ -95,6 +95,8 @@ static class SceneDrawing
         picture.TakeThings();
         Gpu.Clear(camera.Clear is ClearMode.Sky or ClearMode.Color && sky is null ? camera.Background.ToVector() : null,
             camera.Clear != ClearMode.Nothing);
+        if (sky is not null)
+            Shader.Globals.Set("_CloudBank", BuiltInTextures.Clouds);
         list.Draw(list.Solid, "Colour");
         list.DrawOutlines();
         if (isBase)
@@ -103,10 +105,7 @@ static class SceneDrawing
         picture.TakeThings();
         // The sky comes after all solid objects, so that only what they leave free is coloured.
         if (sky is not null)
-        {
-            sky.Set("_CloudBank", BuiltInTextures.Clouds);
             Gpu.DrawPicture(sky, 0);
-        }
         Run(camera, DrawMoment.Sky, isBase);
         picture.TakeThings();
         CanvasDrawing.Draw(camera, picture, isFar: true);

@@ -28,6 +28,9 @@ uniform vec4 _Lamps = vec4(0);
 uniform vec4 _Glare = vec4(0);
 uniform vec4 _ToDisc = vec4(0, 1, 0, 0);
 uniform float _Mist = 0;
+uniform sampler2D _CloudBank;                       // the clouds that the sky shows, too
+uniform vec4 _CloudLight = vec4(1);
+uniform vec4 _CloudShade = vec4(0.71, 0.80, 0.89, 1);
 
 #include Surroundings
 
@@ -67,6 +70,9 @@ even vec4 toEdges;                                  // of the plane that a place
 #ifdef WATER
 varying float offshore;                             // 0 at the land, 1 where the water is deep
 #endif
+#ifdef CLOUD
+varying float raised;                               // 0 at a cloud's foot, 1 at the height of its crown
+#endif
 #if defined(WIND) && !defined(FAST)
 even vec4 leaf;                                     // shares of the foot, a side and the tip of a leaf, and on which side of its rib it is
 even float heart;                                   // 1 in the dark mass behind leaves
@@ -98,6 +104,9 @@ void main() {
 #ifdef WATER
     offshore = _VertexColor.a;
 #endif
+#ifdef CLOUD
+    raised = _VertexColor.a;
+#endif
 #ifdef BAKED
     baked = _LightPlace * _LightMapPlace.xy + _LightMapPlace.zw;
 #endif
@@ -118,7 +127,7 @@ void main() {
 #ifdef MIRRORED
     place.y = 2 * _Level - place.y;
 #endif
-#ifdef TEXTURED
+#if defined(TEXTURED) || defined(CLOUD)
     vec2 own = vec2(0);
 #else
     vec2 own = _Uv;
@@ -154,6 +163,13 @@ void main() {
     haze.a *= 1 - 0.5 * min(own.y + own.x * _Lamps.r * 0.3, 1.0);
     float spread = 1 / (1 + 20 * dot(fromDisc, fromDisc));
     haze.rgb = mix(haze.rgb, _Glare.rgb * _Veil.rgb, _Glare.a * spread * spread);
+#ifdef CLOUD
+    // As in the sky.
+    float glare = _Glare.a * spread * spread;
+    haze.a *= 0.75;
+    shaded = mix(_CloudShade.rgb, _Glare.rgb, glare) * _Veil.rgb;
+    sunned = (_CloudLight.rgb + _Glare.rgb * glare * max(1 - _CloudLight.rgb, 0.0)) * _Veil.rgb;
+#endif
 #endif
 }
 #fragment
@@ -192,7 +208,7 @@ vec3 turf() {
 }
 #endif
 
-#if defined(WIND) && !defined(FAST)
+#if (defined(WIND) || defined(CLOUD)) && !defined(FAST)
 // Covers only a share of the pixel's samples, so that edges are as smooth as those of polygons.
 void cut(float cover) {
     if (cover < 0.125)
@@ -202,7 +218,9 @@ void cut(float cover) {
     gl_SampleMask[0] = samples | samples << 4;
 #endif
 }
+#endif
 
+#if defined(WIND) && !defined(FAST)
 // Polygons become leaves, rounded from foot to tip, with a rib and the marks of a brush. The mass behind them is painted as leaves in
 // the shade, and frays where one looks along it.
 vec3 leaves() {
@@ -248,6 +266,22 @@ vec3 worn() {
 }
 #endif
 
+#ifdef CLOUD
+// Heaps rise out of a level mist, into which their feet melt.
+vec3 cloud() {
+    vec3 bank = textureLod(_CloudBank, uv, 0).rgb;
+#ifdef FAST
+    if (bank.g < 0.5) discard;
+    float mist = 0.5;
+#else
+    cut(bank.g);
+    float mist = smoothstep(0.3, 0.75, textureLod(_Noise, place.xz * vec2(0.006, 0.009), 0).r);
+#endif
+    float heap = smoothstep(0.1, 1.0, bank.r / max(bank.g, 0.01));
+    return mix(shaded, sunned, mix(mist, heap, smoothstep(0.0, 0.35, raised)));
+}
+#endif
+
 #ifdef WATER
 vec4 water() {
     vec3 sight = place - _CameraPosition.xyz;
@@ -285,6 +319,8 @@ void main() {
     color = vec4(shaded, 1);
 #elif defined(WATER)
     color = water();
+#elif defined(CLOUD)
+    color = vec4(mix(cloud(), haze.rgb, haze.a), 1);
 #else
 #ifdef SHADOWED
     float sun = softSunlight(amongShadows, normal);
