@@ -45,8 +45,9 @@ sealed class GlbClips
         if (model.Clips.Count == 0)
             return glb;
         var file = new GlbClips(glb);
-        file.json["animations"] = new JsonArray([.. model.Clips.Select(clip => file.Add(clip,
-            ChannelsOf(clip, root, model.Shapes)))]);
+        var clips = model.Clips.ConvertAll(clip => (Clip: clip, Channels: ChannelsOf(clip, root, model.Shapes).ToList()));
+        file.StoreAlikeTogether([.. clips.SelectMany(static clip => clip.Channels)]);
+        file.json["animations"] = new JsonArray([.. clips.Select(clip => file.Add(clip.Clip, clip.Channels))]);
         return file.Finish();
     }
 
@@ -54,30 +55,49 @@ sealed class GlbClips
     {
         var joints = root.LogicalSkins[0].Joints;
         foreach (var (joint, turns) in joints.Zip(clip.Turns).Where(pair => pair.Second is not null))
-            yield return new(joint, PropertyPath.rotation, [.. turns!.Select(Quaternion.Normalize).Select(NumbersOf)],
+            yield return Thin(clip, joint, PropertyPath.rotation, [.. turns!.Select(Quaternion.Normalize).Select(NumbersOf)],
                 joint.Name.StartsWith("spring", StringComparison.Ordinal) ? SpringTolerance : TurnTolerance);
         foreach (var (bone, moves) in clip.Shifts.Prepend(new(0, clip.Moves)))
-            yield return new(joints[bone], PropertyPath.translation,
+            yield return Thin(clip, joints[bone], PropertyPath.translation,
                 [.. moves.Select(move => NumbersOf(move + joints[bone].LocalTransform.Translation))], MoveTolerance);
         foreach (var shape in shapes.Where(shape => shape.Morphs.Any(morph => clip.Morphs.ContainsKey(morph.Name))))
-            yield return new(root.LogicalNodes.First(node => node.Name == shape.Name), PropertyPath.weights,
+            yield return Thin(clip, root.LogicalNodes.First(node => node.Name == shape.Name), PropertyPath.weights,
                 [.. clip.Times.Select((_, key) => WeightsOf(shape, key))], MorphTolerance);
 
         float[] WeightsOf(Shape shape, int key) =>
             [.. shape.Morphs.Select(morph => clip.Morphs.GetValueOrDefault(morph.Name)?[key] ?? 0)];
     }
 
+    /// <param name="values">For each of the clip's times, the numbers of its key.</param>
+    static Channel Thin(Clip clip, Node node, PropertyPath path, float[][] values, float tolerance)
+    {
+        var keys = KeyThinning.Of(clip.Times, values, tolerance);
+        // Rounding misses the values by a quarter of the tolerance at most.
+        var grain = Rounding.GrainWithin(tolerance / 2);
+        return new(node, path, [.. keys.Select(key => clip.Times[key])],
+            [.. keys.SelectMany(key => values[key]).Select(number => number.RoundTo(grain))]);
+    }
+
     static float[] NumbersOf<T>(T value) where T : unmanaged => MemoryMarshal.Cast<T, float>([value]).ToArray();
 
-    JsonObject Add(Clip clip, IEnumerable<Channel> channels)
+    /// <summary>
+    /// Stores what all clips need. A joint turns much the same way in many clips, so its values lie side by side: a bundle
+    /// only packs what repeats within 32 KB.
+    /// </summary>
+    void StoreAlikeTogether(List<Channel> channels)
+    {
+        foreach (var channel in channels)
+            StoreTimes(channel.Times);
+        foreach (var channel in channels.OrderBy(static channel => channel.Path).ThenBy(static channel => channel.Node.LogicalIndex))
+            StoreValues(channel.Path, channel.Numbers);
+    }
+
+    JsonObject Add(Clip clip, List<Channel> channels)
     {
         var samplers = new JsonArray();
         var targets = new JsonArray();
         foreach (var channel in channels)
         {
-            var keys = KeyThinning.Of(clip.Times, channel.Values, channel.Tolerance);
-            // Rounding misses the values by a quarter of the tolerance at most.
-            var grain = Rounding.GrainWithin(channel.Tolerance / 2);
             targets.Add(new JsonObject
             {
                 ["sampler"] = samplers.Count,
@@ -85,8 +105,8 @@ sealed class GlbClips
             });
             samplers.Add(new JsonObject
             {
-                ["input"] = StoreTimes([.. keys.Select(key => clip.Times[key])]),
-                ["output"] = StoreValues(channel.Path, [.. keys.SelectMany(key => channel.Values[key]).Select(number => number.RoundTo(grain))])
+                ["input"] = StoreTimes(channel.Times),
+                ["output"] = StoreValues(channel.Path, channel.Numbers)
             });
         }
         return new()
@@ -114,7 +134,7 @@ sealed class GlbClips
         _ => Store(numbers, "SCALAR", numbers.Length)
     };
 
-    /// <returns>The place of its accessor.</returns>
+    /// <returns>The place of its accessor; that of an equal list if there is one.</returns>
     int Store<T>(T[] numbers, string type, int count) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes<T>(numbers).ToArray();
@@ -155,6 +175,6 @@ sealed class GlbClips
         ];
     }
 
-    /// <param name="Values">For each of the clip's times, the numbers of its key.</param>
-    sealed record Channel(Node Node, PropertyPath Path, float[][] Values, float Tolerance);
+    /// <param name="Numbers">For each of the times, the numbers of its key.</param>
+    sealed record Channel(Node Node, PropertyPath Path, float[] Times, float[] Numbers);
 }
