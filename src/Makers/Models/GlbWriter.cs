@@ -48,7 +48,7 @@ static class GlbWriter
         File.Move(draft, path, overwrite: true);
     }
 
-    /// <summary>A texture is a third of a figure's bundle. Packed like this it takes a fifteenth less, and is read as fast.</summary>
+    /// <summary>A texture is a third of a figure's bundle. Packed like this it takes a thirteenth less, and is read as fast.</summary>
     static byte[] PngOf(SKImage texture)
     {
         using var pixels = texture.PeekPixels();
