@@ -19,7 +19,7 @@ static class Hand
 
     /// <summary>The rings of vertices of a finger: how far along it they lie, and their share of its thickness. It tapers from joint to joint.</summary>
     static readonly (float Along, float Width)[] fingerRings =
-        [(0, 1.18f), (0.2f, 0.93f), (0.42f, 0.98f), (0.64f, 0.83f), (0.85f, 0.70f), (0.96f, 0.42f), (1, 0)];
+        [(0, 1.28f), (0.2f, 0.95f), (0.42f, 0.98f), (0.64f, 0.83f), (0.85f, 0.70f), (0.96f, 0.42f), (1, 0)];
 
     /// <summary>Those of the thumb, which begins in its ball.</summary>
     static readonly (float Along, float Width)[] thumbRings =
@@ -86,9 +86,9 @@ static class Hand
     {
         var (_, z, y, length, _) = fingers[finger];
         // A resting hand curls a little more towards the small finger.
-        var curl = 0.18f + 0.095f * finger;
+        var curl = 0.21f + 0.08f * finger;
         var points = new Vector3[4];
-        points[0] = new(-0.0002f, y + 0.004f, z);
+        points[0] = new(-0.001f, y + 0.004f, z);
         for (var joint = 1; joint < 4; joint++)
         {
             var (sin, cos) = MathF.SinCos(curl * joint * 0.8f);
