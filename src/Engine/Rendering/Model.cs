@@ -39,6 +39,8 @@ public sealed class Model : IDisposable
             {
                 Colliders = [.. nodes.Zip(file.Nodes, ColliderOf).OfType<SpringCollider>()]
             });
+        if (BentJoints.HasAny(Template))
+            Template.Attach(new BentJoints());
     }
 
     /// <summary>

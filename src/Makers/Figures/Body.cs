@@ -41,7 +41,8 @@ sealed class Body
     public Limb LeftArm { get; } = new(
         [Shoulder, Shoulder + ArmDirection * UpperArm, Shoulder + ArmDirection * (UpperArm + Forearm)],
         new((0, 0.0172f), (0.13f, 0.0192f), (0.33f, 0.0152f), (0.51f, 0.0124f), (0.63f, 0.0154f), (0.85f, 0.0106f), (1, 0.0092f)),
-        new((0, 1)))
+        // The point of the elbow.
+        new((0, 1), (0.47f, 1), (0.53f, 1.13f), (0.59f, 1), (1, 1)))
     {
         // An elbow is broad, a wrist as flat as the hand.
         Breadth = new((0, 1), (0.4f, 1), (0.53f, 1.06f), (0.68f, 0.98f), (0.9f, 0.8f), (1, 0.8f)),

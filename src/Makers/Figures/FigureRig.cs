@@ -24,10 +24,8 @@ sealed class FigureRig
     /// <summary>The bones at both ends of the arrow. While no arrow is shown, both are in the grip.</summary>
     public const string ArrowNock = "ArrowNock", ArrowHead = "ArrowHead";
 
-    /// <summary>
-    /// How far the back of an upper arm reaches around the joint, in shares of its thickness: the point of a bent elbow.
-    /// </summary>
-    const float ElbowPoint = 0.85f;
+    /// <summary>How far above and below the joint a bent elbow is round, and where the forearm has taken on the turn of the hand.</summary>
+    const float Elbow = 0.045f, Turned = 0.25f;
 
     readonly Body body;
 
@@ -65,6 +63,9 @@ sealed class FigureRig
             Rig.Add($"SK_{name}_UpperArm", $"SK_{name}_Shoulder", Side(body.LeftArm.Joints[0], side));
             Rig.Add($"SK_{name}_LowerArm", $"SK_{name}_UpperArm", Side(body.LeftArm.Joints[1], side));
             Rig.Add($"SK_{name}_Hand", $"SK_{name}_LowerArm", Side(body.LeftArm.Joints[2], side));
+            // The game has them follow the forearm: they keep the elbow round.
+            Rig.Add($"SK_{name}_LowerArm_Half", $"SK_{name}_UpperArm", Side(body.LeftArm.Joints[1], side));
+            Rig.Add($"SK_{name}_LowerArm_Bent", $"SK_{name}_UpperArm", Side(body.LeftArm.Joints[1], side));
             foreach (var (finger, knuckle, joint) in Hand.Bones)
             {
                 Rig.Add($"SK_{name}_{finger}1", $"SK_{name}_Hand", Side(HandPosition(knuckle), side));
@@ -190,13 +191,12 @@ sealed class FigureRig
     public Influences Arm(Vector3 position, int side)
     {
         var name = NameOf(side);
-        var arm = body.LeftArm;
-        var own = Side(position, side);
-        var t = Along(arm, own);
-        var behind = MathF.Max(0, arm.Centre(t).Z - own.Z) / arm.Length;
-        var elbow = arm.Bend + MathF.Min(ElbowPoint * behind, 0.1f);
+        var t = Along(body.LeftArm, Side(position, side));
+        var fromElbow = t - body.LeftArm.Bend;
         var result = Influences.Blend(Influences.Of(Rig[$"SK_{name}_Shoulder"]), UpperArm(side), Easing.Step(-0.16f, -0.02f, t));
-        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm"]), Easing.Step(elbow - 0.03f, elbow + 0.03f, t));
+        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm_Half"]), Math.Clamp(1 + fromElbow / Elbow, 0, 1));
+        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm_Bent"]), Math.Clamp(fromElbow / Elbow, 0, 1));
+        result = Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_LowerArm"]), Easing.Step(Elbow, Turned, fromElbow));
         return Influences.Blend(result, Influences.Of(Rig[$"SK_{name}_Hand"]), Easing.Step(0.97f, 1.03f, t));
     }
 

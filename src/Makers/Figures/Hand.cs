@@ -17,6 +17,14 @@ static class Hand
     /// <summary>How much thicker an old finger is, from its root to its tip.</summary>
     static readonly Curve Knuckles = new((0, 0.16f), (0.2f, -0.10f), (0.4f, 0.20f), (0.6f, -0.10f), (0.8f, 0.08f), (1, 0));
 
+    /// <summary>The rings of vertices of a finger: how far along it they lie, and their share of its thickness. It tapers from joint to joint.</summary>
+    static readonly (float Along, float Width)[] fingerRings =
+        [(0, 1.28f), (0.2f, 0.95f), (0.42f, 0.98f), (0.64f, 0.83f), (0.85f, 0.70f), (0.96f, 0.42f), (1, 0)];
+
+    /// <summary>Those of the thumb, which begins in its ball.</summary>
+    static readonly (float Along, float Width)[] thumbRings =
+        [(0, 1.45f), (0.2f, 1.28f), (0.45f, 0.98f), (0.66f, 0.93f), (0.86f, 0.76f), (0.96f, 0.46f), (1, 0)];
+
     static readonly Vector3 Size = new(0.82f, 0.96f, 0.84f);
 
     /// <summary>Where each finger begins (along the palm's width), its length and its thickness.</summary>
@@ -52,22 +60,25 @@ static class Hand
         });
         owners.AddRange(Enumerable.Repeat(("", 0f), mesh.Vertices.Count));
         for (var finger = 0; finger < fingers.Length; finger++)
-            Add(fingers[finger].Bone, FingerPath(finger), fingers[finger].Radius);
-        Add("Thumb", ThumbPath, 0.0056f);
+            Add(fingers[finger].Bone, FingerPath(finger), fingers[finger].Radius, fingerRings);
+        Add("Thumb", ThumbPath, 0.0056f, thumbRings);
         return (mesh.Transform(Matrix4x4.CreateScale(Size)).Smooth(), owners);
 
-        void Add(string bone, Path3 path, float radius)
+        void Add(string bone, Path3 path, float radius, (float Along, float Width)[] rings)
         {
-            var tube = Mesh.Sheet(6, 5, (u, v) =>
+            var tube = Mesh.Sheet(6, rings.Length - 1, (u, v) =>
             {
-                var along = path.Direction(v);
+                var (at, width) = RingAt(v);
+                var along = path.Direction(at);
                 var side = Vector3.Normalize(Vector3.Cross(along, Vector3.UnitX));
                 var (sin, cos) = MathF.SinCos(u * MathF.Tau);
-                var width = radius * (v > 0.99f ? 0 : 1 - 0.25f * v) * (v > 0.7f && v < 0.99f ? 0.92f : 1) * (1 + old * Knuckles[v]);
-                return path[v > 0.7f && v < 0.99f ? 0.92f : v] + (side * cos + Vector3.Cross(side, along) * sin) * width;
-            }).Change(vertex => vertex with { Outline = 0.35f + 0.4f * vertex.Uv.Y });
+                return path[at] + (side * cos + Vector3.Cross(side, along) * sin) * radius * width * (1 + old * Knuckles[at]);
+            }).Change(vertex => vertex with { Uv = vertex.Uv with { Y = RingAt(vertex.Uv.Y).Along } })
+                .Change(vertex => vertex with { Outline = 0.35f + 0.4f * vertex.Uv.Y });
             owners.AddRange(tube.Vertices.Select(vertex => (bone, vertex.Uv.Y)));
             mesh.Append(tube);
+
+            (float Along, float Width) RingAt(float v) => rings[(int)MathF.Round(v * (rings.Length - 1))];
         }
     }
 
@@ -75,7 +86,7 @@ static class Hand
     {
         var (_, z, y, length, _) = fingers[finger];
         // A resting hand curls a little more towards the small finger.
-        var curl = 0.22f + 0.07f * finger;
+        var curl = 0.21f + 0.08f * finger;
         var points = new Vector3[4];
         points[0] = new(-0.001f, y + 0.004f, z);
         for (var joint = 1; joint < 4; joint++)

@@ -241,7 +241,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         }
         void Set(string bone, Quaternion turn) => bones.Set(Bone(bone), Quaternion.Inverse(hang) * turn * hang);
         // In an open hand the forefinger is the straightest: four in one plane look like a board.
-        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("Index", Curl(2, -0.1f)), ("Fingers", Curl(0, 0.06f))])
+        foreach (var (finger, curl) in (ReadOnlySpan<(string, float)>)[("Index", Curl(2, -0.06f)), ("Fingers", Curl(0, 0.06f))])
         {
             Set($"{finger}1", Turn(0, 0, -curl * 72 * side));
             Set($"{finger}2", Turn(0, 0, -curl * 95 * side));

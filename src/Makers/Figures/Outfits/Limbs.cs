@@ -15,6 +15,9 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     /// <summary>The least pixels along an arm that show a crease as a line.</summary>
     const int CreasedHeight = 128;
 
+    /// <summary>How far apart the painted creases of an elbow end.</summary>
+    const float CreasesApart = 0.042f;
+
     public int Rows { get; init; } = 3;
 
     /// <summary>Gathers the cloth, the more the further it stands off.</summary>
@@ -35,7 +38,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
         float Painted(float t) => ((t - From) / (To - From) * Rows + ballRows) / (Rows + ballRows);
         var cloth = Bunch == 0 || rings.All(ring => ring.Number is null) ? Cloth : Cloth with
         {
-            Crook = (Painted(arm.Bend), Painted(arm.Bend + Ring.Point) - Painted(arm.Bend)),
+            Crook = (Painted(arm.Bend), Painted(arm.Bend + CreasesApart) - Painted(arm.Bend)),
             Size = (Cloth.Size.Width, Math.Max(Cloth.Size.Height, CreasedHeight)),
         };
         var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
@@ -99,7 +102,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     {
         /// <summary>The distance between two creases in the crook, where they meet, and at the point of the elbow.</summary>
         const float Crook = 0.02f;
-        public const float Point = 0.042f;
+        public const float Point = 0.022f;
 
         public float At(float around) =>
             Middle + (Number ?? 0) * float.Lerp(Point, Crook, 0.5f + 0.5f * MathF.Cos(around * MathF.Tau));
