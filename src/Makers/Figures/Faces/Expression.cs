@@ -234,7 +234,7 @@ readonly record struct Expression()
             BrowPress = 1, BrowHeight = -0.010f, MouthWidth = 0.066f, MouthOpen = 0.052f, MouthFlat = -0.1f,
             MouthCurve = -0.018f, MouthLevel = 0.6f, MouthWaver = 0.0030f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1,
             Grief = 0.8f }),
-        ("mourn", new() { LeftLid = 0.78f, RightLid = 0.78f, Droop = 0.036f, Squint = 0.016f, Gaze = new(0, -0.012f), Iris = 1.04f,
+        ("mourn", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.034f, Squint = 0.016f, Iris = 1.04f,
             BrowTilt = 0.080f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.044f, MouthCurve = -0.008f, MouthLevel = 1,
             Pucker = 0.8f, Wet = 0.9f, Tears = 1.9f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
