@@ -16,8 +16,8 @@ sealed class FaceShapes
     /// <summary>The share by which the water in wet eyes grows and shrinks, and how often.</summary>
     const float Trembling = 0.35f, TremblesPerSecond = 1.7f;
 
-    /// <summary>The share by which the corners of a narrow, round mouth sink. With more it would be pointed.</summary>
-    const float Rounded = 0.6f;
+    /// <summary>The share by which the corners of a narrow mouth sink. With more it would be pointed.</summary>
+    const float Narrow = 0.45f;
 
     /// <summary>Expressions with parted lips, and those whose closed mouth they have while somebody else speaks.</summary>
     static readonly Dictionary<string, string> listening = new()
@@ -174,7 +174,7 @@ sealed class FaceShapes
             else if (shape.Part == Mouth && shape.Name == mouth)
             {
                 speech *= 1 - shape.Stays;
-                sunken = shape.Sinks * speech * (face.Says is Vowel.U or Vowel.O ? Rounded : 1);
+                sunken = shape.Sinks * speech * (face.Says is Vowel.U or Vowel.O or Vowel.N ? Narrow : 1);
             }
         // A clip that shows a whole expression has priority: two at once would be a grimace.
         var free = 1f;

@@ -37,6 +37,9 @@ readonly record struct Expression()
     /// <summary>How far the mouth's corners are above its middle.</summary>
     public float MouthCurve { get; init; } = 0.008f;
 
+    /// <summary>How level the middle of a mouth stays whose corners sink: 0 for a bow, 1 for lips that are held still.</summary>
+    public float MouthLevel { get; init; }
+
     /// <summary>
     /// 1 for a flat upper lip with all the opening below it, 0 for a round mouth, −1 for a flat lower lip with all of it above.
     /// </summary>
@@ -115,9 +118,10 @@ readonly record struct Expression()
             BrowHeight = BrowHeight - 0.028f * knit + 0.016f * pleading,
             BrowPress = BrowPress + 0.8f * knit,
             MouthWidth = MouthWidth * (1 + 0.2f * pressed + 0.3f * smile - 0.06f * reserve),
-            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve) * (1 - 0.5f * pressed),
+            // Pressed lips only part when somebody breaks into tears.
+            MouthOpen = held.MouthOpen * (1 - 0.4f * reserve) * (1 - pressed * (1 - 0.5f * Sob)),
             // A sad smile bends all of the mouth, also one that sobs.
-            MouthCurve = float.Lerp(held.MouthCurve * (1 - 0.5f * pressed), 0.014f, smile) - 0.024f * pout,
+            MouthCurve = float.Lerp(held.MouthCurve * (1 - 0.5f * pressed), 0.014f, smile) - 0.012f * pout,
             MouthFlat = float.Lerp(MouthFlat, 0.8f, smile),
             MouthWaver = held.MouthWaver + 0.0026f * pressed,
             MouthPress = pressed,
@@ -156,7 +160,8 @@ readonly record struct Expression()
         {
             LeftLid = isShut ? 0 : LeftLid + 0.05f * held,
             RightLid = isShut ? 0 : RightLid + 0.05f * held,
-            Arch = isShut ? -1 : Arch,
+            // Who lets her tears run squeezes her eyes, the others only close them.
+            Arch = isShut ? (held < 0 ? 0 : -1) : Arch,
             MouthOpen = MathF.Max(0, MouthOpen * (1 - (held > 0 ? 0.8f : 0.5f) * held)),
             MouthCurve = MouthCurve * (1 - 0.5f * MathF.Max(0, held)),
             MouthWaver = MouthWaver + 0.0034f * MathF.Max(0, held),
@@ -191,10 +196,10 @@ readonly record struct Expression()
         ("joy", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowHeight = 0.020f, MouthWidth = 0.068f,
             MouthOpen = 0.060f, MouthCurve = 0.018f, Reserve = 1, Joy = 1 }),
         ("worry", new() { LeftLid = 1.06f, RightLid = 1.06f, Droop = 0.016f, Squint = 0.006f, Iris = 0.88f, BrowTilt = 0.080f,
-            BrowPress = 0.3f, BrowHeight = 0.014f, MouthWidth = 0.040f, MouthOpen = 0.020f, MouthFlat = 0,
-            MouthCurve = -0.014f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.5f }),
-        ("sad", new() { LeftLid = 0.92f, RightLid = 0.92f, Droop = 0.040f, Gaze = new(0.004f, -0.030f), Iris = 1.06f,
-            BrowTilt = 0.086f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.041f, MouthCurve = -0.022f,
+            BrowPress = 0.3f, BrowHeight = 0.014f, MouthWidth = 0.042f, MouthOpen = 0.018f, MouthFlat = 0.3f,
+            MouthCurve = -0.010f, MouthLevel = 0.7f, MouthSkew = 0.006f, Sweat = 1, Grief = 0.5f }),
+        ("sad", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = 0.044f, Squint = 0.012f, Gaze = new(0.004f, -0.030f), Iris = 1.06f,
+            BrowTilt = 0.100f, BrowPress = 0.4f, BrowHeight = -0.006f, MouthWidth = 0.046f, MouthCurve = -0.011f, MouthLevel = 1,
             MouthWaver = 0.0010f, Pucker = 0.8f, Wet = 0.8f, Grief = 1 }),
         ("angry", new() { LeftLid = 0.84f, RightLid = 0.84f, Droop = -0.054f, Squint = 0.018f, Iris = 0.90f,
             BrowTilt = -0.102f, BrowPress = 0.8f, BrowHeight = -0.028f, MouthWidth = 0.056f, MouthOpen = 0.018f,
@@ -224,25 +229,27 @@ readonly record struct Expression()
         ("shocked", new() { LeftLid = 1.30f, RightLid = 1.30f, Squint = -0.010f, Iris = 0.54f, BrowHeight = 0.034f, BrowTilt = 0.050f,
             MouthWidth = 0.048f, MouthOpen = 0.086f, MouthFlat = 0.3f, MouthCurve = -0.016f }),
         ("gloomy", new() { LeftLid = 0.68f, RightLid = 0.68f, Droop = 0.050f, Gaze = new(0.016f, -0.036f), BrowTilt = 0.056f,
-            BrowHeight = -0.020f, MouthWidth = 0.034f, MouthCurve = -0.036f, Grief = 0.3f }),
-        ("cry", new() { LeftLid = 1.02f, RightLid = 1.02f, Droop = 0.044f, Squint = 0.020f, Iris = 1.06f, BrowTilt = 0.150f,
-            BrowPress = 0.8f, BrowHeight = 0.002f, MouthWidth = 0.062f, MouthOpen = 0.046f, MouthFlat = -0.6f,
-            MouthCurve = -0.028f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1, Grief = 0.8f }),
-        ("mourn", new() { LeftLid = 0.88f, RightLid = 0.88f, Droop = 0.030f, Iris = 1.04f, BrowTilt = 0.070f, BrowHeight = 0.008f,
-            MouthWidth = 0.041f, MouthCurve = -0.020f, Pucker = 0.8f, Wet = 0.9f, Tears = 1.9f, TearsOfOne = 1, Grief = 0.8f }),
+            BrowHeight = -0.020f, MouthWidth = 0.040f, MouthCurve = -0.024f, MouthLevel = 0.8f, Grief = 0.3f }),
+        ("cry", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.050f, Squint = 0.034f, Iris = 1.06f, BrowTilt = 0.160f,
+            BrowPress = 1, BrowHeight = -0.010f, MouthWidth = 0.066f, MouthOpen = 0.052f, MouthFlat = -0.1f,
+            MouthCurve = -0.018f, MouthLevel = 0.6f, MouthWaver = 0.0030f, Pucker = 1, Wet = 1, Tears = 3.2f, Sore = 1, Sob = 1,
+            Grief = 0.8f }),
+        ("mourn", new() { LeftLid = 0.86f, RightLid = 0.86f, Droop = 0.034f, Squint = 0.016f, Iris = 1.04f,
+            BrowTilt = 0.080f, BrowPress = 0.2f, BrowHeight = 0.002f, MouthWidth = 0.044f, MouthCurve = -0.008f, MouthLevel = 1,
+            Pucker = 0.8f, Wet = 0.9f, Tears = 1.9f, TearsOfOne = 1, Grief = 0.8f }),
         ("dawning", new() { LeftLid = 0.94f, RightLid = 0.94f, Droop = 0.012f, Squint = 0.010f, BrowTilt = 0.034f, BrowHeight = 0.010f,
             MouthWidth = 0.048f, MouthCurve = 0.016f }),
         ("breathless", new() { LeftLid = 1.16f, RightLid = 1.16f, Iris = 0.72f, BrowTilt = 0.040f, BrowHeight = 0.042f,
             MouthWidth = 0.022f, MouthOpen = 0.020f, MouthFlat = 0.4f, MouthCurve = 0 }),
-        ("tearful", new() { LeftLid = 1.12f, RightLid = 1.12f, Droop = 0.030f, Squint = 0.010f, Iris = 1.08f,
-            BrowTilt = 0.104f, BrowPress = 0.5f, BrowHeight = 0.010f, MouthWidth = 0.052f, MouthCurve = -0.017f,
-            MouthWaver = 0.0024f, Pucker = 1, Wet = 1, Sore = 1, Grief = 0.5f }),
+        ("tearful", new() { LeftLid = 0.98f, RightLid = 0.98f, Droop = 0.040f, Squint = 0.028f, Iris = 1.08f,
+            BrowTilt = 0.130f, BrowPress = 0.8f, BrowHeight = -0.004f, MouthWidth = 0.050f, MouthOpen = 0.013f, MouthFlat = 0.2f,
+            MouthCurve = -0.010f, MouthLevel = 1, MouthWaver = 0.0030f, Pucker = 1, Wet = 1, Sore = 1, Grief = 0.5f }),
         ("overjoyed", new() { LeftLid = 0, RightLid = 0, Arch = 1, BrowTilt = 0.090f, BrowHeight = 0.018f,
             MouthWidth = 0.068f, MouthOpen = 0.062f, MouthFlat = 0.9f, MouthCurve = 0.016f, MouthWaver = 0.0016f, Blush = 0.5f,
             Wet = 0.5f, Tears = 1.2f, TearsStay = true, Sore = 1, Reserve = 0.7f, Joy = 1 }),
         ("afraid", new() { LeftLid = 1.20f, RightLid = 1.20f, Squint = 0.008f, Iris = 0.62f, BrowTilt = 0.124f,
             BrowPress = 0.6f, BrowHeight = 0.018f, MouthWidth = 0.054f, MouthOpen = 0.028f, MouthFlat = 0,
-            MouthCurve = -0.026f, MouthWaver = 0.0016f, Wet = 0.3f, Sweat = 1 }),
+            MouthCurve = -0.018f, MouthLevel = 0.7f, MouthWaver = 0.0024f, Wet = 0.3f, Sweat = 1 }),
         ("proud", new() { LeftLid = 0, RightLid = 0, BrowHeight = 0.034f, BrowTilt = -0.020f, MouthWidth = 0.066f,
             MouthCurve = 0.030f, Blush = 0.5f }),
         ("relieved", new() { LeftLid = 0, RightLid = 0, BrowTilt = 0.070f, BrowHeight = 0.016f, MouthWidth = 0.044f,

@@ -227,7 +227,7 @@ sealed partial class Face
             // The individual shape of the mouth disappears when its corners sink.
             var own = Math.Clamp(1 + face.MouthCurve / 0.006f, 0, 1)
                 * (traits.Smile * (s * s - 0.5f) + traits.Smirk * s * (1 + s) / 2 + traits.LipPeak * MathF.Exp(-s * s * 14));
-            var bow = sinks == 0 ? s * s : MathF.Pow(MathF.Abs(s), 2 + sinks);
+            var bow = MathF.Pow(MathF.Abs(s), 2 + MathF.Max(sinks, 1.6f * face.MouthLevel));
             // Trembling leaves the corners where they are, and is not the same on both sides, as a cat's mouth is.
             var waver = face.MouthWaver * MathF.Cos(s * 6.6f + 1.1f) * (1 - s * s);
             var middle = MouthHeight + own + curve * bend * (bow - 0.5f) + waver + face.MouthSkew * s;
