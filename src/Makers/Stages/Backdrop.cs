@@ -21,13 +21,17 @@ sealed class Backdrop(Vector3 toMiddle, Random random)
     /// </summary>
     public Mesh Copse(Line line, Paint paint)
     {
-        const int Corners = 9;
+        const int SmoothCorners = 9;
+        // How much deeper the corners between two lobes lie.
+        const float Notch = 0.17f;
         const float Bulge = 0.62f;
         // What lies lower is in the ground.
         const float Roots = -0.1f;
         var balls = line.List("of", 4);
         var loose = line.Number("loose");
         var strokes = line.Number("strokes");
+        var lobes = (int)line.Number("lobes");
+        var corners = lobes > 0 ? lobes * 2 : SmoothCorners;
         var taper = line.Number("taper");
         var side = random.Next(2) * 2 - 1;
         var foot = balls.Min(static ball => ball[1] - ball[3]);
@@ -46,11 +50,12 @@ sealed class Backdrop(Vector3 toMiddle, Random random)
             {
                 var first = Add(Vector3.UnitY * 0.1f, Bulge);
                 var turn = random.Between(0, 360);
-                for (var corner = 0; corner < Corners; corner++)
-                    Add(Around(turn + (corner + random.Around(0.35f)) * 360 / Corners) * random.Between(0.86f, 1.08f), 0);
-                for (var corner = 0; corner < Corners; corner++)
+                for (var corner = 0; corner < corners; corner++)
+                    Add(Around(turn + (corner + random.Around(0.35f)) * 360 / corners)
+                        * (random.Between(0.86f, 1.08f) + (lobes > 0 ? (0.5f - corner % 2) * Notch : 0)), 0);
+                for (var corner = 0; corner < corners; corner++)
                 {
-                    var (here, next) = (first + 1 + corner, first + 1 + (corner + 1) % Corners);
+                    var (here, next) = (first + 1 + corner, first + 1 + (corner + 1) % corners);
                     if (MathF.Max(middle.Y, MathF.Max(mesh.Vertices[here].Position.Y, mesh.Vertices[next].Position.Y)) > Roots)
                         mesh.Triangle(first, here, next);
                 }
