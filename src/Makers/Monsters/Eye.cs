@@ -45,15 +45,17 @@ sealed record Eye(string[] Joints, Vector3 Position, Vector3 Look, float Wide, f
             var round = Iris * High;
             var pupil = new Vector2(round * 0.62f * Pupil, round * 0.62f);
             var glint = new Vector2(0.3f, 0.36f) * round;
+            // The long rays would show through a pupil that lies right on them.
+            var above = Rays > 0 ? 2 : 0;
             return new Mesh()
                 .Append(LidFold())
                 .Append(Layer(1, new(Wide, High), default, Material.Pale, top: 0.95f, bottom: 0.25f))
                 .Append(Layer(2, new(round), default, Material.Crystal, top: 1, bottom: 0.9f))
                 .Append(Layer(3, new(round * 0.86f), default, Material.Crystal, top: 0.95f, bottom: 0.1f))
                 .Append(Star(3.5f, round * 0.86f))
-                .Append(Layer(4, pupil, default, Material.Dark, top: 0.15f, bottom: 0.15f))
-                .Append(Layer(5, glint, new(-0.4f * round, 0.36f * round), Material.Glow, top: 0, bottom: 0))
-                .Append(Layer(5, glint * 0.45f, new(0.4f * round, -0.42f * round), Material.Glow, top: 0, bottom: 0));
+                .Append(Layer(4 + above, pupil, default, Material.Dark, top: 0.15f, bottom: 0.15f))
+                .Append(Layer(5 + above, glint, new(-0.4f * round, 0.36f * round), Material.Glow, top: 0, bottom: 0))
+                .Append(Layer(5 + above, glint * 0.45f, new(0.4f * round, -0.42f * round), Material.Glow, top: 0, bottom: 0));
         }
     }
 
