@@ -30,6 +30,12 @@ sealed record Eye(string[] Joints, Vector3 Position, Vector3 Look, float Wide, f
     /// <summary>By how much the middle stands out before the corners.</summary>
     public float Bulge { get; init; } = 0.2f;
 
+    /// <summary>The number of bright rays around the pupil: what fills the picture needs them.</summary>
+    public int Rays { get; init; }
+
+    /// <summary>What the lids are made of.</summary>
+    public Material Skin { get; init; } = Material.Dark;
+
     public override bool HasColors => true;
 
     public override Mesh Form
@@ -39,14 +45,17 @@ sealed record Eye(string[] Joints, Vector3 Position, Vector3 Look, float Wide, f
             var round = Iris * High;
             var pupil = new Vector2(round * 0.62f * Pupil, round * 0.62f);
             var glint = new Vector2(0.3f, 0.36f) * round;
+            // The long rays would show through a pupil that lies right on them.
+            var above = Rays > 0 ? 2 : 0;
             return new Mesh()
                 .Append(LidFold())
                 .Append(Layer(1, new(Wide, High), default, Material.Pale, top: 0.95f, bottom: 0.25f))
                 .Append(Layer(2, new(round), default, Material.Crystal, top: 1, bottom: 0.9f))
                 .Append(Layer(3, new(round * 0.86f), default, Material.Crystal, top: 0.95f, bottom: 0.1f))
-                .Append(Layer(4, pupil, default, Material.Dark, top: 0.15f, bottom: 0.15f))
-                .Append(Layer(5, glint, new(-0.4f * round, 0.36f * round), Material.Glow, top: 0, bottom: 0))
-                .Append(Layer(5, glint * 0.45f, new(0.4f * round, -0.42f * round), Material.Glow, top: 0, bottom: 0));
+                .Append(Star(3.5f, round * 0.86f))
+                .Append(Layer(4 + above, pupil, default, Material.Dark, top: 0.15f, bottom: 0.15f))
+                .Append(Layer(5 + above, glint, new(-0.4f * round, 0.36f * round), Material.Glow, top: 0, bottom: 0))
+                .Append(Layer(5 + above, glint * 0.45f, new(0.4f * round, -0.42f * round), Material.Glow, top: 0, bottom: 0));
         }
     }
 
@@ -78,10 +87,24 @@ sealed record Eye(string[] Joints, Vector3 Position, Vector3 Look, float Wide, f
         });
     }
 
+    /// <summary>A wreath of rays in the iris, as far as the lids leave it free.</summary>
+    Mesh Star(float number, float radius)
+    {
+        var region = MonsterColors.RegionOf(Material.Crystal);
+        return Rays == 0 ? new() : Mesh.Sheet(2 * Rays, 1, (u, v) =>
+        {
+            var isTip = (int)MathF.Round(u * 2 * Rays) % 2 == 0;
+            var (sin, cos) = MathF.SinCos(-u * MathF.Tau);
+            var place = new Vector2(cos, sin) * radius * (v > 0 ? 0.4f : isTip ? 0.86f : 0.52f);
+            place.Y = Math.Clamp(place.Y, Edge(place.X, above: false), Edge(place.X, above: true));
+            return On(place, number * 0.012f * High);
+        }).Change(vertex => vertex with { Uv = region.At(new(0.3f, 0.3f * vertex.Uv.Y)), Shade = 0, Outline = 0 });
+    }
+
     /// <summary>A fold round the opening, heavy above and thin below.</summary>
     Mesh LidFold()
     {
-        var region = MonsterColors.RegionOf(Material.Dark, cell: 2);
+        var region = MonsterColors.RegionOf(Skin, cell: 2);
         return Mesh.Sheet(3, Sides, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(v * MathF.Tau);
