@@ -160,7 +160,7 @@ sealed partial class Face
         var mesh = Strip(side, [.. profile.Select(at => Along(at.Down, at.Half))], lift, lift);
         var water = new List<(Vector2, Vector2)>();
         // The narrow eyes of the old would be full of it.
-        var most = (open > 0.1f ? 0.012f : 0.008f) * (1 - 0.5f * traits.Wrinkles);
+        var most = (open > 0.1f ? 0.019f : 0.010f) * (1 - 0.5f * traits.Wrinkles);
         var depth = MathF.Max(face.Wet, MathF.Min(face.Tears, 1)) * most * (isSmall ? 1.3f : 1);
         for (var step = 0; step <= 8; step++)
         {
