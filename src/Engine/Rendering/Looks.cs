@@ -45,8 +45,7 @@ static class Looks
     public static Material Read(JsonElement source, Func<int, Texture?> texture)
     {
         var name = source.At("name")?.GetString() ?? "";
-        var look = source.Extra("look")?.GetString()
-            ?? (source.At("extensions")?.At("KHR_materials_unlit") is not null ? "unlit" : "cloth");
+        var look = NameOf(source);
         if (!table.TryGetValue(look, out var line) && !ofStages.TryGetValue(look, out line))
             throw new InvalidDataException($"Material \"{name}\" has the unknown look \"{look}\"; "
                 + $"there are {string.Join(", ", table.Keys.Concat(ofStages.Keys))}.");
@@ -88,6 +87,16 @@ static class Looks
                     Set(material, extra.Name, extra.Value.ToString());
         return material;
     }
+
+    /// <summary>
+    /// Whether a surface may get vertices between its own. Others are flat or far away, or their vertices say which corner
+    /// of a leaf or a plane they are.
+    /// </summary>
+    public static bool CanBeRounded(JsonElement source) =>
+        NameOf(source) is "cloth" or "skin" or "hair" or "metal" or "stage" or "paving" or "masonry" or "rock" or "timber";
+
+    static string NameOf(JsonElement source) => source.Extra("look")?.GetString()
+        ?? (source.At("extensions")?.At("KHR_materials_unlit") is not null ? "unlit" : "cloth");
 
     static void Set(Material material, string name, string value)
     {

@@ -17,7 +17,24 @@ public record struct MeshPoint(Vector3 Position, Vector3 Normal, Vector3 Hull);
 public record struct MeshPaint(Vector2 Uv, uint Color);
 
 /// <summary>The bones that move a vertex, by their index in the skin, and their weights, whose sum is 1.</summary>
-public record struct SkinWeights(ushort A, ushort B, ushort C, ushort D, Vector4 Shares);
+public record struct SkinWeights(ushort A, ushort B, ushort C, ushort D, Vector4 Shares)
+{
+    /// <summary>The bones that move the middle between two vertices. Of more than four, the weakest are left out.</summary>
+    public static SkinWeights Between(in SkinWeights one, in SkinWeights other)
+    {
+        if ((one.A, one.B, one.C, one.D) == (other.A, other.B, other.C, other.D))
+            return one with { Shares = (one.Shares + other.Shares) / 2 };
+        var shares = one.Bones().Concat(other.Bones()).GroupBy(static bone => bone.Index, static bone => bone.Share)
+            .Select(static bone => (Index: bone.Key, Share: bone.Sum())).OrderByDescending(static bone => bone.Share).Take(4).ToList();
+        var sum = shares.Sum(static bone => bone.Share);
+        while (shares.Count < 4)
+            shares.Add(default);
+        return new(shares[0].Index, shares[1].Index, shares[2].Index, shares[3].Index,
+            new Vector4(shares[0].Share, shares[1].Share, shares[2].Share, shares[3].Share) / sum);
+    }
+
+    readonly IEnumerable<(ushort Index, float Share)> Bones() => [(A, Shares.X), (B, Shares.Y), (C, Shares.Z), (D, Shares.W)];
+}
 
 /// <summary>A morph shape, such as a smile: the vertices that move, and how far.</summary>
 public sealed record MeshMorph(string Name, ArraySegment<int> Vertices, ArraySegment<Vector3> Moves, ArraySegment<Vector3> Turns)

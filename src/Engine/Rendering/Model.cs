@@ -11,9 +11,12 @@ public sealed class Model : IDisposable
 {
     readonly List<Mesh> meshes = [];
     readonly List<Texture> pictures = [];
+    readonly bool isRounded;
 
-    public Model(GltfFile file)
+    /// <param name="isRounded">Whether forms become rounder than in the file, for which a graphics card should draw them.</param>
+    public Model(GltfFile file, bool isRounded = false)
     {
+        this.isRounded = isRounded;
         Template = new Scenode(file.Name, new Transform());
         var scene = file.Scene;
         var nodes = new Scenode?[file.Nodes.Length];
@@ -60,7 +63,7 @@ public sealed class Model : IDisposable
     internal static Model Load(AssetFile file)
     {
         using var content = file.ReadBriefly();
-        return Load(content.Memory, file.Name);
+        return new(new GltfFile(content.Memory, file.Name), RenderQuality.RoundsForms);
     }
 
     public void Dispose()
@@ -133,21 +136,26 @@ public sealed class Model : IDisposable
         void DressNode(Scenode node, JsonElement source, JsonElement shape)
         {
             JsonElement? skin = source.At("skin") is { } number ? file.Skins[number.GetInt32()] : null;
+            var hasShadow = source.Extra("shadow") is not { ValueKind: JsonValueKind.False };
             var mesh = GltfMesh.Read(file, shape, skin);
+            // The ground stays where feet and houses stand on it.
+            if (isRounded && node.Name != "ground")
+                mesh = Rounding.Of(mesh, [.. shape.ListAt("primitives").Select(CanBeRounded)]);
             meshes.Add(mesh);
             var renderer = new MeshRenderer
             {
                 Mesh = mesh,
                 Materials = [.. shape.ListAt("primitives").Select(MaterialOf)],
                 Bones = skin is { } bones ? [.. GltfFile.Children(bones, "joints").Select(joint => nodes[joint]!)] : [],
-                Shadows = source.Extra("shadow") is { ValueKind: JsonValueKind.False }
-                    ? ShadowCasting.Off
-                    : ShadowCasting.On
+                Shadows = hasShadow ? ShadowCasting.On : ShadowCasting.Off
             };
             if ((source.NumbersAt("weights") ?? shape.NumbersAt("weights")) is { Length: > 0 } weights)
                 renderer.Morphs = weights;
             node.Attach(renderer);
         }
+
+        bool CanBeRounded(JsonElement surface) =>
+            surface.At("material")?.GetInt32() is { } index && Looks.CanBeRounded(file.Materials[index]);
 
         Material MaterialOf(JsonElement surface)
         {

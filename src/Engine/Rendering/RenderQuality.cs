@@ -38,6 +38,9 @@ public static class RenderQuality
     /// </summary>
     public static bool PrefersSpeed => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
 
+    /// <summary>Whether models that load from now on get rounder forms, with half as many triangles again.</summary>
+    public static bool RoundsForms => Level > 1;
+
     static bool IsFinest { get; set; }
 
     /// <summary>
