@@ -40,7 +40,7 @@ public sealed class RoundingTests
     {
         // A box with corners of 5 cm, whose normals lean there as those of a worn board do.
         var corner = Ring(16);
-        var outline = corner.Select(static point => point * 0.05f + new Vector2(point.X > 0.01f ? 1 : -1, point.Y > 0.01f ? 1 : -1)).ToArray();
+        var outline = corner.Select(static point => point * 0.05f + new Vector2(point.X > 0 ? 1 : -1, point.Y > 0 ? 1 : -1)).ToArray();
         var board = Prism(outline, normals: corner, lean: 0.4f);
         var rounded = Rounding.Of(board, [true, true]);
         Assert.True(rounded.Indices.Length > board.Indices.Length);
@@ -60,7 +60,7 @@ public sealed class RoundingTests
 
     static Vector2[] Ring(int corners) => [.. Enumerable.Range(0, corners).Select(corner =>
     {
-        var (sine, cosine) = MathF.SinCos(corner * MathF.Tau / corners);
+        var (sine, cosine) = MathF.SinCos((corner + 0.5f) * MathF.Tau / corners);
         return new Vector2(cosine, sine);
     })];
 
