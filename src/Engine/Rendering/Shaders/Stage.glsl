@@ -64,6 +64,9 @@ varying vec2 baked;
 #ifdef WORN
 varying float fibre;
 #endif
+#if defined(GRAIN) && !defined(JOINTS) && !defined(FAST)
+varying float brown;                                // 1 on wood and tiles, 0 on pale stone and all that is cool
+#endif
 #if defined(CRYSTAL) && !defined(FAST)
 even vec4 toEdges;                                  // of the plane that a place lies on: left, right, lower, upper
 #endif
@@ -95,6 +98,9 @@ void main() {
 #endif
 #ifdef WORN
     fibre = _VertexColor.a;
+#endif
+#if defined(GRAIN) && !defined(JOINTS) && !defined(FAST)
+    brown = smoothstep(0.1, 0.25, (_VertexColor.r - _VertexColor.b) / (_VertexColor.r + 0.01) * (1 - _VertexColor.g));
 #endif
 #if defined(CRYSTAL) && !defined(FAST)
     int corner = int(_VertexColor.a * 255 + 0.5);
@@ -244,6 +250,30 @@ vec3 leaves() {
 }
 #endif
 
+#ifdef GRAIN
+vec2 laidFlat(vec3 at) {
+    return abs(normal.y) > 0.6 ? at.xz : vec2(abs(normal.x) > 0.72 ? at.z : at.x, at.y);
+}
+
+#ifndef FAST
+// Calm strokes of a broad brush lie across walls and floors. Those on bark, timber and tiles run down them, as their fibres do.
+vec3 brushed() {
+    // They go along with a thing that is carried.
+    vec2 at = laidFlat(place - _World[3].xyz);
+    vec3 across = vec3(0.14, 0.13, 0.1) * (textureLod(_Noise, at * vec2(0.12, 0.45), 0).r - 0.5);
+#ifdef JOINTS
+    return 1 + across;
+#else
+    // Fine strokes melt into each other far away, and would be coarse right before the camera.
+    float away = distance(place, _CameraPosition.xyz);
+    vec2 stretched = abs(normal.y) > 0.6 ? vec2(0.2, 0.9) : vec2(1.7, 0.2);
+    float down = (textureLod(_Noise, at * stretched, log2(max(away, 1.0))).r - 0.5) * smoothstep(1.5, 4.0, away);
+    return 1 + mix(across, vec3(0.32, 0.29, 0.24) * down, brown);
+#endif
+}
+#endif
+#endif
+
 #ifdef WORN
 // What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
 // and so go along when it moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
@@ -256,13 +286,14 @@ vec3 worn() {
     vec2 plane = faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x, faces.y > faces.z ? at.z : at.y);
     plane /= vec2(_Along, 1) * scale;
     float near = 1 / (1 + dot(place - _CameraPosition.xyz, place - _CameraPosition.xyz) * 0.02);
-    // On stone the strokes are broad, as of a flat brush that was drawn down it.
+    // Stone lies in broad layers, with narrower strokes between them that only show from near.
     bool isTimber = _Along > 1;
-    vec2 stroke = isTimber ? plane * 0.5 : vec2(plane.x + plane.y * 0.4, plane.y * 0.55 - plane.x * 0.2);
+    vec2 stroke = isTimber ? plane * 0.5 : vec2(plane.x * 0.14 + plane.y * 0.04, plane.y * 0.5);
     float wide = textureLod(_Noise, stroke * 0.5, 0).r, fine = textureLod(_Noise, stroke * 1.7, 0).r - 0.5;
     float ring = smoothstep(0.7, 1.0, abs(fract(wide * 5 + fine * 0.6) - 0.5) * 2);
-    float patched = smoothstep(0.44, 0.5, wide) + smoothstep(0.6, 0.64, wide) - 0.8;
-    return 1 + (isTimber ? near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) : vec3(0.1, 0.095, 0.07) * patched + near * 0.1 * fine);
+    vec3 fibres = near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) + sqrt(near) * vec3(0.4, 0.37, 0.3) * fine;
+    vec3 layers = vec3(0.18, 0.17, 0.125) * (smoothstep(0.3, 0.7, wide) - 0.5) + near * 0.16 * fine;
+    return 1 + (isTimber ? fibres : layers);
 }
 #endif
 
@@ -341,9 +372,9 @@ void main() {
     seen *= texture(_LightMap, baked).rgb;
 #endif
 #ifdef GRAIN
-    vec2 plane = abs(normal.y) > 0.6 ? place.xz : vec2(abs(normal.x) > 0.72 ? place.z : place.x, place.y);
+    vec2 plane = laidFlat(place);
 #ifndef FAST
-    seen *= 0.95 + 0.1 * textureLod(_Noise, plane * 0.21, 0).r;
+    seen *= brushed();
 #endif
 #endif
 #if defined(TURF) && !defined(FAST)
@@ -375,9 +406,14 @@ void main() {
     seen *= tone * (1 + worn - vec3(0.42, 0.42, 0.34) * joint);
 #ifndef FAST
     // No two stones lie quite level, and each has a grain of its own.
-    float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
-    float strokes = smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8;
-    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.06, 0.06, 0.05) * strokes / (1 + blur * 60);
+#ifdef HEXAGONS
+    vec2 hewn = vec2(cos(own * 3), sin(own * 3));
+#else
+    const vec2 hewn = vec2(1, 0);
+#endif
+    vec2 stroke = vec2(dot(plane, hewn), plane.y * hewn.x - plane.x * hewn.y) * vec2(0.25, 0.8);
+    float strokes = smoothstep(0.3, 0.7, textureLod(_Noise, stroke + laid.xy * 0.37, 1.5).r) * 2 - 1;
+    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.05, 0.05, 0.04) * strokes / (1 + blur * 60);
 #endif
     vec3 d = normalize(place - _CameraPosition.xyz);
     float grazing = 1 - abs(dot(d, normal));
