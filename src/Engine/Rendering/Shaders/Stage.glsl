@@ -61,11 +61,8 @@ varying vec2 trodden;                               // how bare the ground is, a
 #ifdef BAKED
 varying vec2 baked;
 #endif
-#ifdef WORN
-varying float fibre;
-#endif
-#if defined(GRAIN) && !defined(JOINTS) && !defined(FAST)
-varying float brown;                                // 1 on wood and tiles, 0 on pale stone and all that is cool
+#if defined(WORN) || defined(GRAIN) && !defined(FAST)
+varying float fibre;                                // which way wood has grown: 1/3 along x, 2/3 along z, 1 upwards; 0 on what isn't wood
 #endif
 #if defined(CRYSTAL) && !defined(FAST)
 even vec4 toEdges;                                  // of the plane that a place lies on: left, right, lower, upper
@@ -96,11 +93,8 @@ void main() {
 #if defined(TURF) && !defined(FAST)
     trodden = vec2(_VertexColor.a, smoothstep(0.25, 0.75, _VertexColor.a));
 #endif
-#ifdef WORN
+#if defined(WORN) || defined(GRAIN) && !defined(FAST)
     fibre = _VertexColor.a;
-#endif
-#if defined(GRAIN) && !defined(JOINTS) && !defined(FAST)
-    brown = smoothstep(0.1, 0.25, (_VertexColor.r - _VertexColor.b) / (_VertexColor.r + 0.01) * (1 - _VertexColor.g));
 #endif
 #if defined(CRYSTAL) && !defined(FAST)
     int corner = int(_VertexColor.a * 255 + 0.5);
@@ -250,38 +244,27 @@ vec3 leaves() {
 }
 #endif
 
-#ifdef GRAIN
-vec2 laidFlat(vec3 at) {
-    return abs(normal.y) > 0.6 ? at.xz : vec2(abs(normal.x) > 0.72 ? at.z : at.x, at.y);
+#if defined(GRAIN) && !defined(FAST)
+// Calm strokes of a broad brush lie across walls and floors. On wood they are narrow, and follow its fibres.
+vec3 brushed(vec2 plane) {
+    const float alongZ = 0.5, upwards = 0.83;
+    bool isWood = fibre > 0.1, isLevel = abs(normal.y) > 0.6;
+    vec2 narrow = fibre > upwards || isLevel && fibre > alongZ ? vec2(1.7, 0.2) : vec2(0.2, 1.7);
+    // Far away, narrow strokes melt into each other.
+    float melted = isWood ? log2(max(distance(place, _CameraPosition.xyz), 1.0)) : 2.0;
+    float mark = textureLod(_Noise, plane * (isWood ? narrow : vec2(0.12, 0.45)), melted).r - 0.5;
+    return 1 + (isWood ? vec3(0.32, 0.29, 0.24) : vec3(0.11, 0.1, 0.08)) * mark;
 }
-
-#ifndef FAST
-// Calm strokes of a broad brush lie across walls and floors. Those on bark, timber and tiles run down them, as their fibres do.
-vec3 brushed() {
-    // They go along with a thing that is carried.
-    vec2 at = laidFlat(place - _World[3].xyz);
-    vec3 across = vec3(0.14, 0.13, 0.1) * (textureLod(_Noise, at * vec2(0.12, 0.45), 0).r - 0.5);
-#ifdef JOINTS
-    return 1 + across;
-#else
-    // Fine strokes melt into each other far away, and would be coarse right before the camera.
-    float away = distance(place, _CameraPosition.xyz);
-    vec2 stretched = abs(normal.y) > 0.6 ? vec2(0.2, 0.9) : vec2(1.7, 0.2);
-    float down = (textureLod(_Noise, at * stretched, log2(max(away, 1.0))).r - 0.5) * smoothstep(1.5, 4.0, away);
-    return 1 + mix(across, vec3(0.32, 0.29, 0.24) * down, brown);
-#endif
-}
-#endif
 #endif
 
 #ifdef WORN
 // What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
-// and so go along when it moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
+// and so go along when it moves.
 vec3 worn() {
     mat3 turned = mat3(_World);
     vec3 at = (place - _World[3].xyz) * turned, faces = abs(normal * turned);
-    if (fibre > 0.75) { at = at.yxz; faces = faces.yxz; }
-    else if (fibre > 0.25) { at = at.zyx; faces = faces.zyx; }
+    if (fibre > 0.83) { at = at.yxz; faces = faces.yxz; }
+    else if (fibre > 0.5) { at = at.zyx; faces = faces.zyx; }
     float scale = dot(turned[0], turned[0]);
     vec2 plane = faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x, faces.y > faces.z ? at.z : at.y);
     plane /= vec2(_Along, 1) * scale;
@@ -372,9 +355,9 @@ void main() {
     seen *= texture(_LightMap, baked).rgb;
 #endif
 #ifdef GRAIN
-    vec2 plane = laidFlat(place);
+    vec2 plane = abs(normal.y) > 0.6 ? place.xz : vec2(abs(normal.x) > 0.72 ? place.z : place.x, place.y);
 #ifndef FAST
-    seen *= brushed();
+    seen *= brushed(plane);
 #endif
 #endif
 #if defined(TURF) && !defined(FAST)
