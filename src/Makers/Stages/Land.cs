@@ -50,7 +50,7 @@ sealed class Land(Line line)
             // Around the worn place grass has its middle tone, on which the look draws the edge.
             var grown = paint.At(float.Lerp(patch, 0.5f, Easing.Step(0, 0.4f, wear)));
             var tint = Vector3.Lerp(grown, worn.At(patch), Easing.Step(0.25f, 0.75f, wear));
-            return vertex with { Tint = tint, Uv = paint.Light, Outline = wear };
+            return vertex with { Tint = tint, Uv = paint.Light, Outline = paint.Look == "turf" ? wear : 0 };
         });
     }
 

@@ -28,6 +28,9 @@ sealed class Paint
 
     public string Look { get; private set; }
 
+    /// <summary>Whether it is wood, even where it stands too far away for the look of timber.</summary>
+    public bool IsTimber => Look == "timber" || near == "timber";
+
     /// <summary>Values of the look, as they were written.</summary>
     public string Values { get; private set; }
 

@@ -186,7 +186,7 @@ sealed class StageBuilder(StagePlan plan)
             _ => throw Unknown(line),
         };
         var thing = Transformed(Painted(mesh, paint, random), pose);
-        if (paint.Look == "timber")
+        if (paint.IsTimber)
             LayFibres(thing);
         if (paint.Look == "crystal" && line.Word(0) == "lathe" && !line.Words.Contains("round"))
             MarkPlanes(thing);
@@ -217,10 +217,10 @@ sealed class StageBuilder(StagePlan plan)
         });
     }
 
-    /// <summary>Timber is cut along its fibres. The look reads their direction where others have the width of an outline.</summary>
+    /// <summary>Timber is cut along its fibres. Looks read their direction where others have the width of an outline.</summary>
     static void LayFibres(Mesh mesh)
     {
-        const float AlongX = 0, AlongZ = 0.5f, Upright = 1;
+        const float AlongX = 1 / 3f, AlongZ = 2 / 3f, Upright = 1;
         var places = mesh.Vertices.Select(static vertex => vertex.Position).ToList();
         var size = places.Aggregate(Vector3.Max) - places.Aggregate(Vector3.Min);
         var fibre = size.Y > MathF.Max(size.X, size.Z) ? Upright : size.Z > size.X ? AlongZ : AlongX;

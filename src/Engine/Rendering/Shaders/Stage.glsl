@@ -61,8 +61,8 @@ varying vec2 trodden;                               // how bare the ground is, a
 #ifdef BAKED
 varying vec2 baked;
 #endif
-#ifdef WORN
-varying float fibre;
+#if defined(WORN) || defined(GRAIN) && !defined(FAST)
+varying float fibre;                                // which way wood has grown: 1/3 along x, 2/3 along z, 1 upwards; 0 on what isn't wood
 #endif
 #if defined(CRYSTAL) && !defined(FAST)
 even vec4 toEdges;                                  // of the plane that a place lies on: left, right, lower, upper
@@ -93,7 +93,7 @@ void main() {
 #if defined(TURF) && !defined(FAST)
     trodden = vec2(_VertexColor.a, smoothstep(0.25, 0.75, _VertexColor.a));
 #endif
-#ifdef WORN
+#if defined(WORN) || defined(GRAIN) && !defined(FAST)
     fibre = _VertexColor.a;
 #endif
 #if defined(CRYSTAL) && !defined(FAST)
@@ -244,25 +244,39 @@ vec3 leaves() {
 }
 #endif
 
+#if defined(GRAIN) && !defined(FAST)
+// Calm strokes of a broad brush lie across walls and floors. On wood they are narrow, and follow its fibres.
+vec3 brushed(vec2 plane) {
+    const float alongZ = 0.5, upwards = 0.83;
+    bool isWood = fibre > 0.1, isLevel = abs(normal.y) > 0.6;
+    vec2 narrow = fibre > upwards || isLevel && fibre > alongZ ? vec2(1.7, 0.2) : vec2(0.2, 1.7);
+    // Far away, narrow strokes melt into each other.
+    float melted = isWood ? log2(max(distance(place, _CameraPosition.xyz), 1.0)) : 2.0;
+    float mark = textureLod(_Noise, plane * (isWood ? narrow : vec2(0.12, 0.45)), melted).r - 0.5;
+    return 1 + (isWood ? vec3(0.32, 0.29, 0.24) : vec3(0.11, 0.1, 0.08)) * mark;
+}
+#endif
+
 #ifdef WORN
 // What one sees of a surface from near: strokes of the brush on stone, and the fibres of timber. They lie in the thing's own space,
-// and so go along when it moves. "fibre" tells which way the timber grew: 0 along x, 0.5 along z, 1 upwards.
+// and so go along when it moves.
 vec3 worn() {
     mat3 turned = mat3(_World);
     vec3 at = (place - _World[3].xyz) * turned, faces = abs(normal * turned);
-    if (fibre > 0.75) { at = at.yxz; faces = faces.yxz; }
-    else if (fibre > 0.25) { at = at.zyx; faces = faces.zyx; }
+    if (fibre > 0.83) { at = at.yxz; faces = faces.yxz; }
+    else if (fibre > 0.5) { at = at.zyx; faces = faces.zyx; }
     float scale = dot(turned[0], turned[0]);
     vec2 plane = faces.x > max(faces.y, faces.z) ? at.zy : vec2(at.x, faces.y > faces.z ? at.z : at.y);
     plane /= vec2(_Along, 1) * scale;
     float near = 1 / (1 + dot(place - _CameraPosition.xyz, place - _CameraPosition.xyz) * 0.02);
-    // On stone the strokes are broad, as of a flat brush that was drawn down it.
+    // Stone lies in broad layers, with narrower strokes between them that only show from near.
     bool isTimber = _Along > 1;
-    vec2 stroke = isTimber ? plane * 0.5 : vec2(plane.x + plane.y * 0.4, plane.y * 0.55 - plane.x * 0.2);
+    vec2 stroke = isTimber ? plane * 0.5 : vec2(plane.x * 0.14 + plane.y * 0.04, plane.y * 0.5);
     float wide = textureLod(_Noise, stroke * 0.5, 0).r, fine = textureLod(_Noise, stroke * 1.7, 0).r - 0.5;
     float ring = smoothstep(0.7, 1.0, abs(fract(wide * 5 + fine * 0.6) - 0.5) * 2);
-    float patched = smoothstep(0.44, 0.5, wide) + smoothstep(0.6, 0.64, wide) - 0.8;
-    return 1 + (isTimber ? near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) : vec3(0.1, 0.095, 0.07) * patched + near * 0.1 * fine);
+    vec3 fibres = near * vec3(0.16, 0.18, 0.2) * (fine - 0.9 * ring) + sqrt(near) * vec3(0.4, 0.37, 0.3) * fine;
+    vec3 layers = vec3(0.18, 0.17, 0.125) * (smoothstep(0.3, 0.7, wide) - 0.5) + near * 0.16 * fine;
+    return 1 + (isTimber ? fibres : layers);
 }
 #endif
 
@@ -343,7 +357,7 @@ void main() {
 #ifdef GRAIN
     vec2 plane = abs(normal.y) > 0.6 ? place.xz : vec2(abs(normal.x) > 0.72 ? place.z : place.x, place.y);
 #ifndef FAST
-    seen *= 0.95 + 0.1 * textureLod(_Noise, plane * 0.21, 0).r;
+    seen *= brushed(plane);
 #endif
 #endif
 #if defined(TURF) && !defined(FAST)
@@ -375,9 +389,14 @@ void main() {
     seen *= tone * (1 + worn - vec3(0.42, 0.42, 0.34) * joint);
 #ifndef FAST
     // No two stones lie quite level, and each has a grain of its own.
-    float grain = textureLod(_Noise, vec2(plane.x / _Stretch, plane.y) * 0.7 + laid.xy * 0.37, 0).r;
-    float strokes = smoothstep(0.42, 0.5, grain) + smoothstep(0.58, 0.66, grain) - 0.8;
-    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.06, 0.06, 0.05) * strokes / (1 + blur * 60);
+#ifdef HEXAGONS
+    vec2 hewn = vec2(cos(own * 3), sin(own * 3));
+#else
+    const vec2 hewn = vec2(1, 0);
+#endif
+    vec2 stroke = vec2(dot(plane, hewn), plane.y * hewn.x - plane.x * hewn.y) * vec2(0.25, 0.8);
+    float strokes = smoothstep(0.3, 0.7, textureLod(_Noise, stroke + laid.xy * 0.37, 1.5).r) * 2 - 1;
+    seen *= 1 + dot(within, vec2(own - 0.5, fract(own * 7) - 0.5)) * 0.2 + vec3(0.05, 0.05, 0.04) * strokes / (1 + blur * 60);
 #endif
     vec3 d = normalize(place - _CameraPosition.xyz);
     float grazing = 1 - abs(dot(d, normal));
