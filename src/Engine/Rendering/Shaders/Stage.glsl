@@ -20,6 +20,8 @@ uniform float _Level = 0;                           // of the water that a refle
 uniform sampler2D _LightMap;                        // light that was worked out beforehand
 uniform vec4 _LightMapPlace = vec4(1, 1, 0, 0);     // the renderer's part of it: scale and beginning
 #switch BAKED _LightMap
+uniform sampler2D _Reflection;                      // what stands above the water, with left and right exchanged; clear where only sky is
+#switch REFLECTING _Reflection
 
 // Of the mood.
 uniform vec4 _Land = vec4(1);
@@ -283,6 +285,17 @@ vec3 cloud() {
 #endif
 
 #ifdef WATER
+#ifdef REFLECTING
+// Ripples draw things out towards the viewer, and break them the more, the further they reach into the water.
+vec4 reflected(float ripple, float fine) {
+    vec2 at = vec2(1 - gl_FragCoord.x * _Screen.z, gl_FragCoord.y * _Screen.w);
+    float broken = min(at.y * 4, 1.0) * (0.2 + ripple * 0.5 + fine * 0.5);
+    vec2 drawn = vec2((fine - 0.5) * 0.006, -0.016 * broken);
+    return (texture(_Reflection, at + drawn * 0.4) + texture(_Reflection, at + drawn * 0.8)
+        + texture(_Reflection, at + drawn * 1.2) + texture(_Reflection, at + drawn * 1.6)) * 0.25;
+}
+#endif
+
 vec4 water() {
     vec3 sight = place - _CameraPosition.xyz;
     vec3 d = normalize(sight);
@@ -296,6 +309,11 @@ vec4 water() {
     // Over the shallows one sees the ground rather than the sky.
     float shallow = 1 - offshore;
     vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 + shallow * 0.3 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+#ifdef REFLECTING
+    vec4 mirrored = reflected(ripple, fine);
+    float open = 1 - seen.a, cover = seen.a + open * mirrored.a;
+    seen = vec4((seen.rgb * seen.a + mirrored.rgb * open) / max(cover, 0.01), cover);
+#endif
 #ifndef FAST
     // Two thin lines of light lap at the land, the outer one broken.
     float wash = offshore * 16 + (ripple - 0.5) * 2.4;
@@ -306,8 +324,7 @@ vec4 water() {
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
     vec3 light = mix(haze.rgb, _Glare.rgb * _Veil.rgb * 1.15, min(path * 3, 1.0));
-    float cover = min(glint + path * 0.3, 1.0);
-    return mix(seen, vec4(light, 1), cover);
+    return mix(seen, vec4(light, 1), min(glint + path * 0.3, 1.0));
 }
 #endif
 
