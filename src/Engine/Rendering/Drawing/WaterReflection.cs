@@ -9,24 +9,32 @@ static class WaterReflection
     /// <summary>The lowest level with reflections.</summary>
     const int Level = 2;
 
+    /// <summary>Metres above the water from which one sees no more than the distance in it.</summary>
+    const float Highest = 14;
+
     static readonly ShaderName reflection = "_Reflection";
     static readonly DrawList list = new();
+    static readonly Predicate<DrawList.Item> isWater = static item => item.Material.HasKeyword("WATER");
+    static readonly Predicate<DrawList.Item> isTurnedOver = static item => item.Material.HasKeyword("MIRRORED");
 
     /// <summary>Draws what the water in a camera's view reflects. The picture is free again when the result is disposed.</summary>
     public static Borrowed Draw(Camera camera, DrawList seen)
     {
-        var found = seen.Mixed.FindIndex(static item => item.Material.HasKeyword("WATER"));
+        var found = seen.Mixed.FindIndex(isWater);
         if (found < 0)
             return default;
         var (water, material, _, _) = seen.Mixed[found];
         var level = water.Bounds.Max.Y;
-        if (RenderQuality.Level < Level || camera.IsOrthographic || camera.Transform.Position.Y <= level)
+        if (RenderQuality.Level < Level || camera.IsOrthographic || camera.Transform.Position.Y - level is <= 0 or > Highest)
         {
             material.Unset(reflection);
             return default;
         }
         var toClip = Mirrored(camera, level);
         list.Collect(camera, toClip);
+        // The stage's own reflections show the distance, which is in the picture, too.
+        list.Solid.RemoveAll(isTurnedOver);
+        seen.Solid.RemoveAll(isTurnedOver);
         list.Cull(camera);
         FrameValues.Send(camera, toClip, level);
         var picture = Gpu.Temporary(camera.PixelWidth, camera.PixelHeight);

@@ -309,6 +309,16 @@ vec4 water() {
     // Over the shallows one sees the ground rather than the sky.
     float shallow = 1 - offshore;
     vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 + shallow * 0.3 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
+#ifndef FAST
+    // Away from the land its tone deepens, where one looks down into it. A breeze draws long streaks in the colour of the air, which
+    // reflect nothing, and far shores have a bright line at their foot.
+    seen.a *= 0.82;
+    seen.rgb *= 1 - vec3(0.3, 0.16, 0.08) * offshore * min(-d.y * 4, 1.0);
+    float breeze = smoothstep(0.5, 0.62, textureLod(_Noise, at * vec2(0.12, 0.9) + vec2(0.002, 0.006) * _Clock.x, 0).r);
+    float beyond = smoothstep(0.8, 0.1, offshore) * smoothstep(25.0, 70.0, length(sight));
+    seen = mix(seen, vec4(mix(sunned, haze.rgb, 0.7), 1), breeze * 0.3);
+    seen = mix(seen, vec4(min(haze.rgb * 1.25, 1.0), 1), beyond * 0.7);
+#endif
 #ifdef REFLECTING
     vec4 mirrored = reflected(ripple, fine);
     float open = 1 - seen.a, cover = seen.a + open * mirrored.a;
