@@ -26,10 +26,7 @@ static class WaterReflection
         var (water, material, _, _) = seen.Mixed[found];
         var level = water.Bounds.Max.Y;
         if (RenderQuality.Level < Level || camera.IsOrthographic || camera.Transform.Position.Y - level is <= 0 or > Highest)
-        {
-            material.Unset(reflection);
             return default;
-        }
         var toClip = Mirrored(camera, level);
         list.Collect(camera, toClip);
         // The stage's own reflections show the distance, which is in the picture, too.
@@ -45,7 +42,7 @@ static class WaterReflection
         Gpu.Return(depth);
         FrameValues.Send(camera);
         material.Set(reflection, picture);
-        return new(picture);
+        return new(picture, material);
     }
 
     /// <summary>The view from below the surface. Left and right are exchanged, so that triangles still turn the same way.</summary>
@@ -65,12 +62,14 @@ static class WaterReflection
         return view;
     }
 
-    public readonly struct Borrowed(RenderTexture? picture) : IDisposable
+    public readonly struct Borrowed(RenderTexture picture, Material water) : IDisposable
     {
         public void Dispose()
         {
-            if (picture is not null)
-                Gpu.Return(picture);
+            if (picture is null)
+                return;
+            water.Unset(reflection);
+            Gpu.Return(picture);
         }
     }
 }

@@ -315,7 +315,7 @@ vec4 water() {
     seen.a *= 0.82;
     seen.rgb *= 1 - vec3(0.3, 0.16, 0.08) * offshore * min(-d.y * 4, 1.0);
     float breeze = smoothstep(0.5, 0.62, textureLod(_Noise, at * vec2(0.12, 0.9) + vec2(0.002, 0.006) * _Clock.x, 0).r);
-    float beyond = smoothstep(0.8, 0.1, offshore) * smoothstep(25.0, 70.0, length(sight));
+    float pixels = offshore / (fwidth(offshore) + 1e-4), beyond = smoothstep(3.5, 1.0, pixels) * smoothstep(25.0, 70.0, length(sight));
     seen = mix(seen, vec4(mix(sunned, haze.rgb, 0.7), 1), breeze * 0.3);
     seen = mix(seen, vec4(min(haze.rgb * 1.25, 1.0), 1), beyond * 0.7);
 #endif
