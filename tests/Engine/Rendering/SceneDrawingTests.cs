@@ -86,7 +86,7 @@ public sealed class SceneDrawingTests
             }
         }
 
-        static bool IsRed(SKColor seen) => seen.Red > seen.Blue;
+        static bool IsRed(SKColor seen) => seen.Red > seen.Green;
     }
 
     [Fact]
