@@ -286,10 +286,11 @@ vec3 cloud() {
 
 #ifdef WATER
 #ifdef REFLECTING
-// Ripples draw things out towards the viewer, and break them the more, the further they reach into the water.
-vec4 reflected(float ripple, float fine) {
+// Ripples draw things out towards the viewer, and break them the more, the further they reach into the water. "steep" is how far one looks
+// down.
+vec4 reflected(float ripple, float fine, float steep) {
     vec2 at = vec2(1 - gl_FragCoord.x * _Screen.z, gl_FragCoord.y * _Screen.w);
-    float broken = min(at.y * 4, 1.0) * (0.2 + ripple * 0.5 + fine * 0.5);
+    float broken = min(at.y * 4, 1.0) * min(0.3 + steep * 9, 1.0) * (0.2 + ripple * 0.5 + fine * 0.5);
     vec2 drawn = vec2((fine - 0.5) * 0.006, -0.016 * broken);
     return (texture(_Reflection, at + drawn * 0.4) + texture(_Reflection, at + drawn * 0.8)
         + texture(_Reflection, at + drawn * 1.2) + texture(_Reflection, at + drawn * 1.6)) * 0.25;
@@ -320,7 +321,7 @@ vec4 water() {
     seen = mix(seen, vec4(min(haze.rgb * 1.25, 1.0), 1), beyond * 0.7);
 #endif
 #ifdef REFLECTING
-    vec4 mirrored = reflected(ripple, fine);
+    vec4 mirrored = reflected(ripple, fine, -d.y);
     float open = 1 - seen.a, cover = seen.a + open * mirrored.a;
     seen = vec4((seen.rgb * seen.a + mirrored.rgb * open) / max(cover, 0.01), cover);
 #endif
