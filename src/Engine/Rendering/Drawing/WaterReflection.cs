@@ -1,8 +1,9 @@
 namespace Nerith.Engine;
 
 /// <summary>
-/// What stands above a lake, upside down, in a picture that the water's shader breaks with its ripples. It takes a second drawing of the
-/// scene, so only the higher levels have it; the others show the distance alone, which stages bring along turned over.
+/// What stands above a lake, upside down, in a picture that the water's shader breaks with its ripples: everything solid but people and
+/// what they carry. It takes a second drawing of the scene, so only the higher levels have it; the others show the distance alone, which
+/// stages bring along turned over.
 /// </summary>
 static class WaterReflection
 {
@@ -16,6 +17,9 @@ static class WaterReflection
     static readonly DrawList list = new();
     static readonly Predicate<DrawList.Item> isWater = static item => item.Material.HasKeyword("WATER");
     static readonly Predicate<DrawList.Item> isTurnedOver = static item => item.Material.HasKeyword("MIRRORED");
+
+    // Water sees from below, which no picture of a person does.
+    static readonly Predicate<DrawList.Item> isPerson = static item => item.Renderer.Node.Above<FigureFace>() is not null;
 
     /// <summary>Draws what the water in a camera's view reflects. The picture is free again when the result is disposed.</summary>
     public static Borrowed Draw(Camera camera, DrawList seen)
@@ -31,6 +35,7 @@ static class WaterReflection
         list.Collect(camera, toClip);
         // The stage's own reflections show the distance, which is in the picture, too.
         list.Solid.RemoveAll(isTurnedOver);
+        list.Solid.RemoveAll(isPerson);
         seen.Solid.RemoveAll(isTurnedOver);
         list.Cull(camera);
         FrameValues.Send(camera, toClip, level);
