@@ -42,6 +42,54 @@ public sealed class SceneDrawingTests
     }
 
     [Fact]
+    public async Task Water_reflects_at_the_higher_levels_what_stands_above_it()
+    {
+        const int Width = 400, Height = 300;
+        var former = RenderQuality.Level;
+        try
+        {
+            Assert.Equal((false, false), await Seen(level: 1));
+            Assert.Equal((false, true), await Seen(level: 2));
+        }
+        finally
+        {
+            RenderQuality.Level = former;
+        }
+
+        // Whether the water is red to the left, and to the right, where a ball hangs over it.
+        static async Task<(bool Left, bool Right)> Seen(int level)
+        {
+            Camera camera = null!;
+            SKPointI left = default, right = default;
+            var picture = await Studio.Shoot($"rendering/water-{level}", () =>
+            {
+                RenderQuality.Level = level;
+                camera = new Scenode("Camera").Add<Camera>();
+                camera.Clear = ClearMode.Color;
+                camera.Background = Color.Black;
+                camera.Transform.LocalPosition = new(0, 2, -10);
+                new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 0, 0);
+                var water = new Material("Stage") { Blend = Blend.Alpha };
+                water.SetKeyword("WATER", true);
+                water.Set("_Color", Color.Parse("#204060"));
+                Shapes.AddFloor(water);
+                Shapes.AddBall(new(2, 1.8f, 0), 1, Shapes.Plain("#FF0000"));
+                left = PixelOf(-2);
+                right = PixelOf(2);
+            }, width: Width, height: Height);
+            return (IsRed(picture.GetPixel(left.X, left.Y)), IsRed(picture.GetPixel(right.X, right.Y)));
+
+            SKPointI PixelOf(float x)
+            {
+                var clip = Vector4.Transform(new Vector3(x, -1.8f, 0), camera.ViewProjection);
+                return new((int)((clip.X / clip.W + 1) / 2 * Width), (int)((1 - clip.Y / clip.W) / 2 * Height));
+            }
+        }
+
+        static bool IsRed(SKColor seen) => seen.Red > seen.Green;
+    }
+
+    [Fact]
     public async Task A_light_map_stains_each_surface_with_its_own_part()
     {
         var picture = await Studio.Shoot("rendering/light-map", () =>

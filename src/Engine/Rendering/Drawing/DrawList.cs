@@ -17,11 +17,12 @@ sealed class DrawList
 
     public List<Item> Mixed { get; } = [];
 
-    public void Collect(Camera camera)
+    /// <param name="mirrored">The view of the camera's mirror image, if that is what shall be drawn.</param>
+    public void Collect(Camera camera, Matrix4x4? mirrored = null)
     {
         Solid.Clear();
         Mixed.Clear();
-        var view = new Frustum(toClip = camera.ViewProjection);
+        var view = new Frustum(toClip = mirrored ?? camera.ViewProjection);
         var eye = camera.Transform.Position;
         var forward = camera.Transform.Forward;
         var pixelsPerMetre = camera.Projection.M22 * camera.PixelHeight / 2;

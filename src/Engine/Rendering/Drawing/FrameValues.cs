@@ -23,7 +23,8 @@ struct FrameValues
     /// <summary>
     /// Sends the values of a camera to all shaders. A matrix replaces its view, such as by that of the light.
     /// </summary>
-    public static void Send(Camera camera, Matrix4x4? toClip = null)
+    /// <param name="water">The height of the surface that mirrors the camera, if its mirror image looks.</param>
+    public static void Send(Camera camera, Matrix4x4? toClip = null, float? water = null)
     {
         var gl = Display.Current!.Gl;
         if (buffer.Item1 != Display.Current)
@@ -33,6 +34,13 @@ struct FrameValues
         Matrix4x4.Invert(view, out var fromClip);
         var light = Light.Key;
         var mood = Atmosphere.Current?.Now ?? clear;
+        var eye = camera.Transform.Position;
+        var forward = camera.Transform.Forward;
+        if (water is { } level)
+        {
+            eye.Y = 2 * level - eye.Y;
+            forward.Y = -forward.Y;
+        }
         var values = new FrameValues
         {
             ViewProjection = view,
@@ -40,8 +48,8 @@ struct FrameValues
             ToShadows = ShadowMap.All,
             NearScale = new(ShadowMap.Near.Scale, 0),
             NearShift = new(ShadowMap.Near.Shift, 0),
-            CameraPosition = new(camera.Transform.Position, 1),
-            CameraForward = new(camera.Transform.Forward, 0),
+            CameraPosition = new(eye, 1),
+            CameraForward = new(forward, 0),
             Screen = new(width, height, 1 / width, 1 / height),
             Clip = new(camera.Near, camera.Far, ShadowMap.Split, 0),
             Clock = new((float)(Time.Now % 3600)),

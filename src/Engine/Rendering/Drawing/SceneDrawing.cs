@@ -85,6 +85,7 @@ static class SceneDrawing
         FrameValues.Send(camera);
         ImageEffects.GradeFigures(camera);
         list.Collect(camera);
+        using var reflection = WaterReflection.Draw(camera, list);
         list.Cull(camera);
 
         var sky = camera.Clear == ClearMode.Sky ? Atmosphere.Current?.Sky : null;

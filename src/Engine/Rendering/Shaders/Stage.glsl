@@ -20,6 +20,8 @@ uniform float _Level = 0;                           // of the water that a refle
 uniform sampler2D _LightMap;                        // light that was worked out beforehand
 uniform vec4 _LightMapPlace = vec4(1, 1, 0, 0);     // the renderer's part of it: scale and beginning
 #switch BAKED _LightMap
+uniform sampler2D _Reflection;                      // what stands above the water, with left and right exchanged; clear where only sky is
+#switch REFLECTING _Reflection
 
 // Of the mood.
 uniform vec4 _Land = vec4(1);
@@ -297,6 +299,18 @@ vec3 cloud() {
 #endif
 
 #ifdef WATER
+#ifdef REFLECTING
+// Ripples draw things out towards the viewer, and break them the more, the further they reach into the water. "steep" is how far one looks
+// down.
+vec4 reflected(float ripple, float fine, float steep) {
+    vec2 at = vec2(1 - gl_FragCoord.x * _Screen.z, gl_FragCoord.y * _Screen.w);
+    float broken = min(at.y * 4, 1.0) * min(0.3 + steep * 9, 1.0) * (0.2 + ripple * 0.5 + fine * 0.5);
+    vec2 drawn = vec2((fine - 0.5) * 0.006, -0.016 * broken);
+    return (texture(_Reflection, at + drawn * 0.4) + texture(_Reflection, at + drawn * 0.8)
+        + texture(_Reflection, at + drawn * 1.2) + texture(_Reflection, at + drawn * 1.6)) * 0.25;
+}
+#endif
+
 vec4 water() {
     vec3 sight = place - _CameraPosition.xyz;
     vec3 d = normalize(sight);
@@ -311,6 +325,21 @@ vec4 water() {
     float shallow = 1 - offshore;
     vec4 seen = vec4(mix(sunned, haze.rgb, mirror), clamp(0.34 + shallow * 0.3 - d.y * 1.7 + (ripple - 0.5) * 0.3, 0.0, 0.88));
 #ifndef FAST
+    // Away from the land its tone deepens, where one looks down into it. A breeze draws long streaks in the colour of the air, which
+    // reflect nothing, and far shores have a bright line at their foot.
+    seen.a *= 0.82;
+    seen.rgb *= 1 - vec3(0.3, 0.16, 0.08) * offshore * min(-d.y * 4, 1.0);
+    float breeze = smoothstep(0.5, 0.62, textureLod(_Noise, at * vec2(0.12, 0.9) + vec2(0.002, 0.006) * _Clock.x, 0).r);
+    float pixels = offshore / (fwidth(offshore) + 1e-4), beyond = smoothstep(3.5, 1.0, pixels) * smoothstep(25.0, 70.0, length(sight));
+    seen = mix(seen, vec4(mix(sunned, haze.rgb, 0.7), 1), breeze * 0.3);
+    seen = mix(seen, vec4(min(haze.rgb * 1.25, 1.0), 1), beyond * 0.7);
+#endif
+#ifdef REFLECTING
+    vec4 mirrored = reflected(ripple, fine, -d.y);
+    float open = 1 - seen.a, cover = seen.a + open * mirrored.a;
+    seen = vec4((seen.rgb * seen.a + mirrored.rgb * open) / max(cover, 0.01), cover);
+#endif
+#ifndef FAST
     // Two thin lines of light lap at the land, the outer one broken.
     float wash = offshore * 16 + (ripple - 0.5) * 2.4;
     float foam = smoothstep(0.4, 0.1, abs(wash - 0.5)) * 0.5 + smoothstep(0.5, 0.1, abs(wash - 2.6)) * smoothstep(0.47, 0.6, fine) * 0.4;
@@ -320,8 +349,7 @@ vec4 water() {
     float path = step(0.0, dot(d.xz, _ToDisc.xz)) * _Glare.a / (1 + aside * aside);
     float glint = smoothstep(1.25, 1.5, ripple * 0.7 + fine * 1.3 + path * 0.34) * (0.14 + path);
     vec3 light = mix(haze.rgb, _Glare.rgb * _Veil.rgb * 1.15, min(path * 3, 1.0));
-    float cover = min(glint + path * 0.3, 1.0);
-    return mix(seen, vec4(light, 1), cover);
+    return mix(seen, vec4(light, 1), min(glint + path * 0.3, 1.0));
 }
 #endif
 
