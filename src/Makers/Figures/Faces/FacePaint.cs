@@ -91,21 +91,19 @@ sealed class FacePaint
             canvas.Glow(0.185f * side, 0.412f, 0.135f, 0.062f, shade, 0.75f);
         }
         PaintForms(canvas, traits, shade);
-        PaintShadowOfHair(canvas, shade, strands, shadow, traits.Sag);
+        PaintShadowOfHair(canvas, shade, strands, shadow, 0.3f * traits.Sag);
         canvas.Glow(0, traits.MouthHeight - 0.014f, 0.036f * traits.MouthWidth, 0.015f, Rose, 0.42f * traits.Lips);
         canvas.Glow(0, HeadShape.NoseHeight + 0.004f, 0.030f, 0.024f, Rose, 0.16f);
         // An old nose has wings instead of the one stroke that stands for a young one.
         var youth = 1 - traits.Sag;
         canvas.Stroke(new(0.002f, HeadShape.NoseHeight + 0.010f), new(-0.002f, HeadShape.NoseHeight - 0.014f),
-            0.006f * youth, shade.Darker(0.80f));
+            0.006f * youth * MathF.Max(0, 1 - 2 * traits.Nose), shade.Darker(0.80f));
         canvas.Glow(-0.008f, HeadShape.NoseHeight + 0.012f, 0.006f, 0.010f, SKColors.White, 0.9f * youth);
         if (traits.Nose > 0)
             PaintNose(canvas, shade, traits.Nose);
         if (traits.Sag > 0)
             PaintNostrils(canvas, shade, traits.Sag, traits.Old);
         PaintMarks(canvas, traits, shade);
-        if (traits.Wrinkles > 0)
-            PaintWrinkles(canvas, skin, shade, traits.Wrinkles * (1 - traits.Old));
         if (traits.Old > 0)
             // They begin before a face changes its form.
             PaintFolds(canvas, skin, shade, MathF.Sqrt(traits.Old) * MathF.Max(1, traits.Wrinkles));
@@ -151,75 +149,35 @@ sealed class FacePaint
     }
 
     /// <summary>
-    /// What years begin to draw, until deeper folds take its place: the hollow below the cheekbone, the bag below the eye, the fold
-    /// from the nose to the mouth, and the lines of laughter beside the eyes. The forehead stays smooth.
-    /// </summary>
-    static void PaintWrinkles(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
-    {
-        var line = shade.Darker(0.70f).Towards(Rose, 0.2f);
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-        {
-            canvas.Glow(0.235f * side, 0.185f, 0.060f, 0.060f, shade, 0.20f * depth);
-            canvas.Glow(0.165f * side, 0.288f, 0.078f, 0.020f, shade.Darker(0.94f), 0.35f * depth);
-            // Temples sink, and lie in the shade of the hair.
-            canvas.Glow(0.350f * side, 0.450f, 0.075f, 0.150f, shade, 0.40f * depth);
-            // What hangs over the fold catches the light, and throws its shade below.
-            canvas.Glow(0.082f * side, 0.165f, 0.022f, 0.045f, shade, 0.40f * depth);
-            canvas.Glow(0.135f * side, 0.155f, 0.036f, 0.042f, skin.Towards(SKColors.White, 0.3f), 0.45f * depth);
-        }
-        (float X, float Y, float ToX, float ToY, float Width, float Bow, int Strength)[] lines =
-        [
-            (0.062f, 0.220f, 0.112f, 0.136f, 0.0090f, 0.016f, 240),
-            (0.106f, 0.282f, 0.220f, 0.282f, 0.0080f, 0.018f, 185),
-            (0.274f, 0.350f, 0.314f, 0.366f, 0.0075f, -0.003f, 190), (0.276f, 0.332f, 0.318f, 0.330f, 0.0075f, 0.001f, 190),
-            (0.268f, 0.314f, 0.302f, 0.296f, 0.0075f, 0.004f, 190),
-        ];
-        foreach (var (x, y, toX, toY, width, bow, strength) in lines)
-            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                // A fold of skin is a soft shade with a fine line in it.
-                foreach (var (breadth, share) in (ReadOnlySpan<(float, float)>)[(2.6f, 0.18f), (1.6f, 0.20f), (0.7f, 0.32f)])
-                    canvas.Stroke(new(x * side, y), new(toX * side, toY), breadth * width * depth,
-                        line.WithAlpha((byte)(share * strength * depth)), bow * side);
-    }
-
-    /// <summary>
-    /// What a long life leaves in a face. Folds are soft shade below skin that hangs over them and catches the light: lines would
-    /// only be drawn on a young face.
+    /// What a long life leaves in a face: a few thin lines, as ink draws them, and hardly any shade beside them. Broad soft folds would
+    /// look like smudges from where most pictures show a face.
     /// </summary>
     static void PaintFolds(SKCanvas canvas, SKColor skin, SKColor shade, float depth)
     {
         var light = skin.Towards(SKColors.White, 0.45f);
-        var colour = shade.Darker(0.78f).Towards(Rose, 0.15f);
+        var ink = shade.Darker(0.70f).Towards(Rose, 0.12f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
-            // The temple, the socket of the eye, and the hollow below the cheekbone.
+            // The temple, the socket of the eye, the hollow below the cheekbone, and the bag below the eye.
             canvas.Glow(0.345f * side, 0.450f, 0.080f, 0.150f, shade, 0.55f * depth);
             canvas.Glow(0.105f * side, 0.385f, 0.040f, 0.050f, shade, 0.45f * depth);
-            canvas.Glow(0.262f * side, 0.175f, 0.070f, 0.075f, shade, 0.60f * depth);
-            // Cheeks that hang beside nose and mouth, and bags below the eyes.
-            canvas.Glow(0.086f * side, 0.165f, 0.030f, 0.055f, shade, 0.45f * depth);
-            canvas.Glow(0.145f * side, 0.180f, 0.045f, 0.060f, light, 0.50f * depth);
-            canvas.Glow(0.168f * side, 0.306f, 0.060f, 0.014f, light, 0.45f * depth);
+            canvas.Glow(0.275f * side, 0.165f, 0.070f, 0.075f, shade, 0.60f * depth);
+            canvas.Glow(0.168f * side, 0.302f, 0.060f, 0.014f, light, 0.45f * depth);
         }
         (float X, float Y, float ToX, float ToY, float Width, float Bow, float Strength)[] folds =
         [
-            // From the nose around the mouth, and from its corners down.
-            (0.050f, 0.236f, 0.120f, 0.112f, 0.0165f, 0.018f, 0.62f), (0.078f, 0.122f, 0.096f, 0.062f, 0.0110f, 0.006f, 0.42f),
+            // From the wings of the nose around the mouth.
+            (0.060f, 0.222f, 0.114f, 0.134f, 0.0090f, 0.021f, 0.78f),
             // Below the eyes, and beside them where laughter was.
-            (0.092f, 0.304f, 0.240f, 0.304f, 0.0120f, 0.024f, 0.66f), (0.264f, 0.352f, 0.318f, 0.376f, 0.0060f, -0.004f, 0.60f),
-            (0.266f, 0.334f, 0.322f, 0.332f, 0.0060f, 0.001f, 0.60f), (0.258f, 0.316f, 0.306f, 0.292f, 0.0060f, 0.005f, 0.60f),
+            (0.108f, 0.282f, 0.222f, 0.282f, 0.0075f, 0.020f, 0.70f), (0.266f, 0.354f, 0.316f, 0.376f, 0.0070f, -0.004f, 0.75f),
+            (0.270f, 0.334f, 0.326f, 0.332f, 0.0070f, 0.001f, 0.75f), (0.262f, 0.314f, 0.306f, 0.292f, 0.0070f, 0.005f, 0.75f),
             // Across the forehead.
-            (0.004f, 0.572f, 0.150f, 0.566f, 0.0060f, -0.008f, 0.36f), (0.000f, 0.618f, 0.120f, 0.614f, 0.0055f, -0.007f, 0.30f),
+            (0.004f, 0.572f, 0.150f, 0.566f, 0.0060f, -0.008f, 0.34f), (0.000f, 0.618f, 0.120f, 0.614f, 0.0055f, -0.007f, 0.28f),
         ];
         foreach (var (x, y, toX, toY, width, bow, strength) in folds)
-        {
-            using var blur = SKImageFilter.CreateBlur(0.6f * width, 0.6f * width);
-            using var softly = new SKPaint { ImageFilter = blur };
-            canvas.SaveLayer(softly);
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                canvas.Stroke(new(x * side, y), new(toX * side, toY), width, colour.WithAlpha((byte)(255 * strength * depth)), bow * side);
-            canvas.Restore();
-        }
+                canvas.Stroke(new(x * side, y), new(toX * side, toY), width * (0.6f + 0.4f * depth),
+                    ink.WithAlpha((byte)(255 * strength * MathF.Min(1, depth))), bow * side);
     }
 
     /// <summary>Single hairs, dense in the middle of the path, few at its edges.</summary>

@@ -126,7 +126,7 @@ public sealed record FaceTraits
         // A man's grow bushy, a woman's soft and full.
         Brow = Brow * (1 + (isMan ? 0.7f : 1.1f) * share),
         MouthWidth = MouthWidth * (1 + 0.10f * share),
-        Blush = Blush * (1 + 0.6f * share),
+        Blush = Blush * (1 + 0.1f * share),
         Lips = Lips * (1 - 0.3f * share),
         Sag = Sag + share,
         Wrinkles = Wrinkles + share,
