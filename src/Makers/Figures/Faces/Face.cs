@@ -113,12 +113,11 @@ sealed partial class Face
 
     void ScatterPoints()
     {
-        // A lid that closes must not take along the line that is painted below an old eye: a point of the outer ring lies between them.
-        var first = traits.Old > 0 ? 1 : 0;
         for (var side = -1; side <= 1; side += 2)
             foreach (var (ring, scale) in (ReadOnlySpan<(int, float)>)[(0, 1), (1, 1.16f), (2, 1.4f)])
-                for (var step = ring == 2 ? first : 0; step < 2 * LidSteps - 2; step += ring == 2 ? 2 : 1)
-                    points.Add(SkinPoint.OnLid(this, side, step, ring, scale));
+                for (var step = 0; step < 2 * LidSteps - 2; step++)
+                    if (ring < 2 || step % 2 == 0 || IsBelowOldEye(step))
+                        points.Add(SkinPoint.OnLid(this, side, step, ring, scale));
 
         float[] angles = [0, 0.035f, 0.09f, 0.2f, 0.36f, 0.54f, 0.72f, 0.92f, 1.15f, 1.42f, 1.8f, 2.4f, MathF.PI];
         float[] heights =
@@ -134,6 +133,12 @@ sealed partial class Face
                     if (!IsNearEye(Head.At(angle, y)))
                         points.Add(new(angle * side, y, -1, side, 0));
     }
+
+    /// <summary>
+    /// Whether a step around an eye lies above the line that is painted below an old one. The outer ring has no gaps there, through
+    /// which a lid that closes would bend that line.
+    /// </summary>
+    bool IsBelowOldEye(int step) => traits.Old > 0 && step > LidSteps;
 
     /// <summary>
     /// The angle beside the middle of the face in which a height has no points. The head narrows towards the chin:
