@@ -166,8 +166,8 @@ sealed class FacePaint
         }
         (float X, float Y, float ToX, float ToY, float Width, float Bow, float Strength)[] folds =
         [
-            // From the wings of the nose around the mouth.
-            (0.060f, 0.222f, 0.114f, 0.134f, 0.0090f, 0.021f, 0.78f),
+            // Around the mouth. They begin below what reddens on cheeks and nose, which is painted too coarsely for lines.
+            (0.064f, 0.208f, 0.114f, 0.126f, 0.0090f, 0.019f, 0.78f),
             // Below the eyes, and beside them where laughter was.
             (0.108f, 0.282f, 0.222f, 0.282f, 0.0075f, 0.020f, 0.70f), (0.266f, 0.354f, 0.316f, 0.376f, 0.0070f, -0.004f, 0.75f),
             (0.270f, 0.334f, 0.326f, 0.332f, 0.0070f, 0.001f, 0.75f), (0.262f, 0.314f, 0.306f, 0.292f, 0.0070f, 0.005f, 0.75f),
