@@ -149,10 +149,17 @@ sealed record Shoes : Piece
     static readonly Curve Sole =
         new((-0.037f, 0.030f), (-0.03f, 0.021f), (0, 0.016f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f),
             (0.092f, 0.006f));
+    static readonly Curve FlatSole =
+        new((-0.037f, 0.019f), (-0.03f, 0.012f), (0, 0.010f), (0.025f, 0.006f), (0.045f, 0.001f), (0.08f, 0.0015f),
+            (0.092f, 0.006f));
+
+    /// <summary>A low heel, as broad as the shoe, to walk in all day.</summary>
+    public bool Flat { get; init; }
 
     public override void Wear(Tailor tailor)
     {
         var ankle = tailor.Body.LeftLeg.Joints[2];
+        var under = Flat ? FlatSole : Sole;
         static float Along(float share) => float.Lerp(-0.037f, 0.092f, 0.5f - 0.5f * MathF.Cos(share * MathF.PI));
         Vector3 At(float x, float y, float z) => new(ankle.X + x, y, ankle.Z + 0.006f + z * 0.84f);
         // The seam lies below, so that the middle of the texture is on top.
@@ -160,8 +167,8 @@ sealed record Shoes : Piece
         {
             var z = Along(v);
             var (sin, cos) = MathF.SinCos((u - 0.5f) * MathF.Tau);
-            var middle = (Upper[z] + Sole[z]) / 2;
-            var half = (Upper[z] - Sole[z]) / 2;
+            var middle = (Upper[z] + under[z]) / 2;
+            var half = (Upper[z] - under[z]) / 2;
             return At(sin * Width[z] * 0.95f, middle + MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.7f), cos) * half, z);
         }).Change(vertex => vertex with { Outline = MathF.Abs(vertex.Uv.X - 0.5f) < 0.26f ? 1 : 0 });
         // Bends where the shoe does, so that neither comes through the other. Its rows are the welt, from under the shoe to its
@@ -170,11 +177,13 @@ sealed record Shoes : Piece
         {
             var side = MathF.CopySign(1, u - 0.5f);
             var z = Along(1 - MathF.Abs(2 * u - 1));
-            return At(side * Width[z] * (v == 0 ? 0.7f : v < 1 ? 1.07f : 0), Sole[z] + (v < 0.5f ? 0.0042f : -0.0008f), z);
+            return At(side * Width[z] * (v == 0 ? 0.7f : v < 1 ? 1.07f : 0), under[z] + (v < 0.5f ? 0.0042f : -0.0008f), z);
         }).Change(vertex => vertex with { Outline = 0 });
         var heel = Mesh.Sheet(8, 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
+            if (Flat)
+                return new(ankle.X + sin * 0.0148f, 0.016f * (1 - v), ankle.Z - 0.009f + cos * 0.0165f);
             return new(ankle.X + sin * (0.0115f - 0.0055f * v), 0.024f * (1 - v),
                 ankle.Z - 0.013f + cos * (0.0125f - 0.0065f * v));
         });
