@@ -46,6 +46,8 @@ public sealed class LandedHandTests
     [InlineData("tart", "Hand")]
     public async Task Fingers_close_round_what_is_held_and_what_fills_a_hand_lies_on_the_palm(string thing, params string[] parts)
     {
+        // An arm goes on breathing when its fingers have closed, which moves them by a millimetre or two.
+        const float Closed = 0.008f;
         await using var player = await Story.Play($"""
             STAGE name=2 | main | 0,0,0 | Noon |
             STAY name=1 | | | |
@@ -58,7 +60,7 @@ public sealed class LandedHandTests
         surfaces.GatherOf(Story.Host.PrefabManager.GetTransform("held")!.Node, Vector3.Zero, Quaternion.Identity);
         var hand = HandPoints(Story.Host.CharacterModel.Find("chara001")!.Model, 'L');
         foreach (var part in parts)
-            Assert.InRange(hand[part].Min(point => surfaces.Triangles.Min(surface => surface.DistanceSquared(point))), 0, 0.006f * 0.006f);
+            Assert.InRange(hand[part].Min(point => surfaces.Triangles.Min(surface => surface.DistanceSquared(point))), 0, Closed * Closed);
     }
 
     static Dictionary<string, List<Vector3>> HandPoints(Scenode figure, char side)
