@@ -223,7 +223,12 @@ void main() {
     vec3 sunColor = lightOn(surface.rgb, _SunColor.rgb);
     vec3 shade = surface.rgb * _Shade.rgb * ambient * mix(mix(_Shade.rgb, vec3(1), 0.4), vec3(1), halfway);
 #endif
-    vec3 bright = surface.rgb * sunColor * mix(vec3(1), _Shade.rgb, _Round * (1 - smoothstep(_Edge, 0.98, light)));
+    float leaning = _Round;
+#if !defined(SKIN) && !defined(HAIR) && !defined(EMBERS) && !defined(FAST)
+    // White cloth in the sun has only this to show its form.
+    leaning += 0.25 * smoothstep(0.7, 0.95, min(surface.r, min(surface.g, surface.b)));
+#endif
+    vec3 bright = surface.rgb * sunColor * mix(vec3(1), _Shade.rgb, leaning * (1 - smoothstep(_Edge, 0.98, light)));
     vec3 shine = vec3(0);
 #ifdef METAL
     vec3 mirrored = reflect(-toCamera, n);
@@ -269,6 +274,11 @@ void main() {
     result /= max(max(result.r, max(result.g, result.b)), 1.0);
 #else
     result = filled(result, added, 1.04);
+#if !defined(HAIR) && !defined(EMBERS) && !defined(FAST)
+    // Close to white, tones come in gently: cut off there, folds would be lost in a blank area.
+    float brightest = max(result.r, max(result.g, result.b)), over = max(brightest - 0.85, 0.0);
+    result *= 1 - over * over * 2 / ((1 + 2 * over) * (brightest + 0.01));
+#endif
 #endif
 #ifdef FACE
     // Water keeps its hue in coloured light, and shows its edge in the dark.
@@ -309,6 +319,7 @@ void main() {
     width = drawn;
     setBack = 6;
 #endif
+    vec3 tone = stain * _SkyLight.rgb;
     // Outwards as the camera sees it: along the normal itself, the line would thin wherever that leans towards the lens.
     vec3 sight = normalize(place - _CameraPosition.xyz), hull = normalize(mat3(_World) * _Hull);
     vec3 across = hull - sight * dot(hull, sight);
@@ -320,6 +331,10 @@ void main() {
     // How far the head as a whole turns away here. Light along strands that lie on others would look like scratches.
     float aside = smoothstep(0.5, 0.75, 1 - abs(dot(sight, normalize(mat3(_World) * _Normal))));
     lit *= aside;
+    // Between strands the line has the hair's own colour and light, only darker. The contour of a head is as dark as any other.
+    float sunny = smoothstep(_Edge - 0.1, _Edge + 0.1, dot(normalize(mat3(_World) * _Normal), _SunDirection.xyz) * 0.5 + 0.5);
+    vec3 own = vec3(0.80, 0.62, 0.68) * mix(_Shade.rgb * _SkyLight.rgb, _SunColor.rgb, sunny);
+    tone = mix(max(tone, own), tone, aside);
 #endif
     width = max(width, lit * min(0.0034 * away, 0.009));
     place += across / max(reach, 0.35) * width;
@@ -333,7 +348,7 @@ void main() {
     uv = _Uv * _MainPlace.xy + _MainPlace.zw;
     gl_Position = _ViewProjection * vec4(place, 1);
     vec4 fog = fogAt(place);
-    ink = _Color.rgb * stain * _SkyLight.rgb * _DiffuseRemapColor.rgb * (1 - fog.a);
+    ink = _Color.rgb * tone * _DiffuseRemapColor.rgb * (1 - fog.a);
     haze = fog.rgb * fog.a;
     vec3 light = _EdgeLight.rgb * _SpecularRemapColor.rgb * 0.95;
     // The surface fills what the light leaves open, and no more: cut off at white, gold on a white sleeve would be lemon.

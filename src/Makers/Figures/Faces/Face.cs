@@ -257,6 +257,7 @@ sealed partial class Face
                 3 => (0.62f, 0.348f), _ => (0.05f, 0.336f) };
             var y = cos * size * (cos > 0 ? 0.066f + 0.010f * traits.Old : 0.078f + 0.034f * traits.Old);
             outwards -= traits.Old * (cos > 0 ? 0.020f : 0.044f) * cos * cos * size;
+            outwards = float.Lerp(0.276f, outwards, traits.Ears);
             return new(outwards + 0.038f + 0.10f * y, 0.325f + y, -0.07f - sin * size * 0.042f - 0.25f * y);
         }).Change(vertex =>
             vertex with { Uv = new(0.95f, 0.9f), Shade = vertex.Uv.Y > 0.7f ? 0.45f : 1, Outline = vertex.Uv.Y < 0.6f

@@ -51,6 +51,9 @@ public sealed record FaceTraits
     /// <summary>How far the nose stands out: 0 for the small one of a young woman, 1 for a man's.</summary>
     public float Nose { get; init; }
 
+    /// <summary>How far ears stand out. Hair that hangs over them would leave only white chips of them to be seen.</summary>
+    public float Ears { get; init; } = 1;
+
     public float MouthHeight { get; init; } = 0.136f;
     public float MouthWidth { get; init; } = 1;
 

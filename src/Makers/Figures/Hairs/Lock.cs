@@ -135,7 +135,8 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
             mesh.Triangle(edge, tip, edge + Columns);
         }
 
-        // A strip below it that lies in the shade. It shows on the side away from the face, and below the tip of an upper layer.
+        // A strip below it, in the dark colour that parts strands: real shade would take the sky's hue, and be a slit in warm light.
+        // It shows on the side away from the face, and below the tip of an upper layer.
         void AddShadow()
         {
             const float Rim = 2.4f, Inside = 3, Longest = 2.4f;
@@ -159,10 +160,10 @@ record Lock(float Angle, float Width, float To, float Sway = 0, float Lift = 0.0
                 {
                     var at = angle + side * aside;
                     mesh.Add(surface.At(float.DegreesToRadians(at), below, height),
-                        HairPaint.Uv(lane, side * 0.5f, surface.Along(below)), outline: 0);
+                        HairPaint.Uv(lane, side, surface.Along(below)), outline: 0);
                     ref var vertex = ref mesh.Span[^1];
                     vertex.Influences = hold(at, below);
-                    vertex.Shade = 0.1f;
+                    vertex.Shade = 0.8f;
                     vertex.Normal = surface.NormalAt(float.DegreesToRadians(at), below);
                     whole.Add(vertex.Normal);
                 }
