@@ -62,7 +62,7 @@ public sealed class MotionTests
     [MemberData(nameof(Costumes))]
     public void Knees_stay_under_a_skirt(string heroine) => Check(heroine, frame =>
     {
-        if (!frame.Pose.Motion.Travels && frame.Pose.Motion.Name != "sit")
+        if (!frame.Pose.Motion.Travels && frame.Pose.Motion.Name is not ("sit" or "kneel"))
             return [];
         var posed = new Posed(frame.Bones);
         var cloth = frame.Body.Skirt.Select(corners => corners.Select(posed.PositionOf).ToArray()).ToArray();

@@ -239,7 +239,7 @@ static class Drape
             var edge = place == 0 ? At(knee, -0.055f, 0.040f, 0.070f) : At(knee, 0.045f, 0.035f, 0.065f);
             var fall = Vector3.Distance(bones.Rest(Joint(chain, 3)), figure.SkirtEnds[chain]);
             if (!figure.HasLap)
-                return OnTrousers(bones, chain, waist, edge, fall);
+                return OnTrousers(bones, chain, waist, edge + 0.025f * Vector3.UnitZ, fall);
             var shin = Vector3.Normalize(bones.PositionOf($"SK_{raised}_Foot") - knee);
             return [OnThighs(waist, edge, 1, 0), edge, edge + fall * Vector3.Normalize(shin with { X = 0, Z = MathF.Max(0, shin.Z) })];
         }
@@ -291,7 +291,7 @@ static class Drape
         var last = Vector3.Distance(bones.Rest(Joint(chain, 3)), figure.SkirtEnds[chain]);
         var length = Length(bones);
         // The last joint of a short skirt has a long way back from the knees, which overtake it when the figure stands up.
-        var before = figure.HasLap ? KneeRoom + ShortKneeRoom * Easing.Step(0.75f, 0.5f, length) : TrousersRoom;
+        var before = KneeRoom + ShortKneeRoom * Easing.Step(0.75f, 0.5f, length);
         // It is highest between the thighs, and slopes down over them to both sides. A gown lies close all over.
         var above = !figure.HasLap ? TrousersRoom : length > LongestCoat ? KneeRoom : KneeRoom * MathF.Abs(outwards.Z);
         var knee = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2
