@@ -229,11 +229,10 @@ static class Drape
         var seat = bones.PositionOf($"SK_{other}_UpperLeg");
         var rest = bones.PositionOf($"SK_{other}_LowerLeg");
         var heel = bones.PositionOf($"SK_{other}_Foot");
-        var isGown = Length(bones) > LongestCoat;
         // Counted from the front towards the raised leg.
         var place = side > 0 ? chain : (FigureRig.SkirtChains - chain) % FigureRig.SkirtChains;
         // A shorter skirt lies on the raised thigh as on a lap, and falls from its knee along the shin.
-        if (!isGown && place < 2)
+        if (place < 2 && Length(bones) <= LongestCoat)
         {
             var waist = bones.PositionOf(Joint(chain, 1));
             var edge = place == 0 ? At(knee, -0.055f, 0.040f, 0.070f) : At(knee, 0.045f, 0.035f, 0.065f);
@@ -247,11 +246,8 @@ static class Drape
         // ends on the floor.
         Vector3[] way = place switch
         {
-            0 when isGown => [At(knee, -0.040f, 0.040f, 0.01f), At(knee, -0.036f, 0.012f, 0.054f), Floor(knee, -0.045f, 0.060f)],
-            1 when isGown => [At(knee, 0.044f, 0.036f, 0.01f), At(knee, 0.040f, 0.008f, 0.054f), Floor(knee, 0.060f, 0.055f)],
-            // The edge of a coat slips off the thigh.
-            0 => [At(knee, -0.026f, KneeRoom, 0.01f), At(knee, -0.026f, 0.01f, KneeRoom), Floor(knee, -0.036f, 0.08f)],
-            1 => [At(knee, 0.060f, 0.044f, 0), At(knee, 0.066f, -0.01f, 0.05f), Floor(knee, 0.080f, 0.02f)],
+            0 => [At(knee, -0.040f, 0.040f, 0.01f), At(knee, -0.036f, 0.012f, 0.054f), Floor(knee, -0.045f, 0.060f)],
+            1 => [At(knee, 0.044f, 0.036f, 0.01f), At(knee, 0.040f, 0.008f, 0.054f), Floor(knee, 0.060f, 0.055f)],
             2 => [At(Vector3.Lerp(thigh, knee, 0.45f), 0.062f, -0.01f, 0), Floor(Vector3.Lerp(thigh, knee, 0.55f), 0.095f, 0)],
             3 => [At(thigh, 0.045f, -0.03f, -0.070f), Floor(thigh, 0.075f, -0.120f)],
             4 => [At(seat, 0.040f, -0.03f, -0.100f), At(heel, 0.02f, 0.045f, -0.045f), Floor(heel, 0.02f, -0.130f)],

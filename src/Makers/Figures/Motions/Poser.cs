@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// Computes the rotations of all bones for a pose: first the trunk and the legs, then the skirt, the arms, and last what hangs from head and back.
+/// Computes the rotations of all bones for a pose: first the trunk and the legs, then the skirt, the arms, and last what
+/// hangs from the head and on the back.
 /// </summary>
 static class Poser
 {
