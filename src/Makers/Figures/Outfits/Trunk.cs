@@ -59,7 +59,7 @@ sealed record Cape(Curve Top, Curve Bottom) : Bodice(Top, Bottom)
         var position = tailor.Body.Torso(angle, MathF.Max(y, Widest),
             Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
         return position + new Vector3(MathF.Pow(MathF.Sin(angle), 3) * OverArms[y], MathF.Min(0, y - Widest), 0);
-    }, 36), this, position => Influences.Blend(tailor.Rig.Trunk(position), tailor.Rig.UpperArm(position.X > 0 ? 1 : -1),
+    }, 36), this, position => Influences.Blend(tailor.Rig.Trunk(position), tailor.Rig.Cape(position, position.X > 0 ? 1 : -1),
         0.85f * Easing.Step(0.050f, 0.105f, MathF.Abs(position.X))));
 }
 
