@@ -11,6 +11,9 @@ sealed class CapeBones : Component
     /// <summary>How far from the sides arms hang, in degrees. A cape rests on them like that.</summary>
     const float Hanging = 12;
 
+    /// <summary>How much of an arm's way from where it is modelled to where it hangs is felt before and behind it.</summary>
+    const float Beside = 0.25f;
+
     /// <summary>Degrees that an arm rises beneath the cape before that lies on it.</summary>
     const float Play = 8;
 
@@ -58,9 +61,8 @@ sealed class CapeBones : Component
 
         /// <summary>The directions of the arm as it is modelled, and as it hangs.</summary>
         readonly Vector3 modelled, hanging;
-        readonly Quaternion lowered;
 
-        readonly (Transform Bone, Vector3 Outwards)[] parts;
+        readonly (Transform Bone, Vector3 Outwards, Quaternion Lowered)[] parts;
 
         Quaternion last = Quaternion.Identity;
 
@@ -70,9 +72,15 @@ sealed class CapeBones : Component
             modelled = Vector3.Normalize(arm.Children[0].Transform.LocalPosition);
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Hanging));
             hanging = Vector3.Normalize(modelled with { Y = 0 }) * sin - Vector3.UnitY * cos;
-            lowered = Angles.Between(modelled, hanging);
-            parts = [.. capes.Select(cape => (cape.Transform,
-                Vector3.Normalize((cape.Transform.LocalPosition - arm.Transform.LocalPosition) with { Y = 0 })))];
+            parts = [.. capes.Select(PartOf)];
+
+            (Transform, Vector3, Quaternion) PartOf(Scenode cape)
+            {
+                var outwards = Vector3.Normalize((cape.Transform.LocalPosition - arm.Transform.LocalPosition) with { Y = 0 });
+                var lowered = Angles.Between(modelled, hanging);
+                var isOutside = MathF.Abs(Vector3.Dot(outwards, modelled)) > 0.3f;
+                return (cape.Transform, outwards, Quaternion.Slerp(Quaternion.Identity, lowered, isOutside ? 1 : Beside));
+            }
         }
 
         public void Follow()
@@ -85,7 +93,7 @@ sealed class CapeBones : Component
             var raised = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(hanging, direction), -1, 1)));
             var ahead = direction with { Y = 0 };
             ahead /= MathF.Max(ahead.Length(), Aside);
-            foreach (var (bone, outwards) in parts)
+            foreach (var (bone, outwards, lowered) in parts)
             {
                 // What hangs on the other side of the shoulder stays there.
                 var share = Math.Clamp(Pulled * (1 + Vector3.Dot(ahead, outwards)) + PulledUp * MathF.Max(0, direction.Y), 0, 1);
