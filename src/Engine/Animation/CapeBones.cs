@@ -8,8 +8,8 @@ sealed class CapeBones : Component
 {
     const string Mark = "_Cape";
 
-    /// <summary>How far from the sides arms hang, in degrees. A cape rests on them like that.</summary>
-    const float Hanging = 12;
+    /// <summary>How far from the sides an arm hangs, in degrees, when the cape is closest to the body.</summary>
+    const float Hanging = 2;
 
     /// <summary>How much of an arm's way from where it is modelled to where it hangs is felt before and behind it.</summary>
     const float Beside = 0.25f;
