@@ -69,6 +69,7 @@ public static class Loop
         On(Phase.Constrain, SpringBones.StepAll);
         On(Phase.LateUpdate, Lifecycle.LateUpdate);
         On(Phase.LateUpdate, BentJoints.StepAll);
+        On(Phase.LateUpdate, CapeBones.StepAll);
         On(Phase.LateUpdate, CameraBrain.StepAll);
         On(Phase.LateUpdate, Lifecycle.AfterCameras);
         On(Phase.Layout, Canvas.FitAll);

@@ -44,6 +44,8 @@ public sealed class Model : IDisposable
             });
         if (BentJoints.HasAny(Template))
             Template.Attach(new BentJoints());
+        if (CapeBones.HasAny(Template))
+            Template.Attach(new CapeBones());
     }
 
     /// <summary>

@@ -198,6 +198,8 @@ sealed class Figure
             outer = outer with { Bottom = MathF.Max(outer.Bottom, FigureRig.SkirtBottom(outer.Top, lapHem + FallFromKnees)) };
             rig.AddSkirt((angle, y) => whole.Hang(body, angle, y), outer.Top, outer.Bottom, angle => whole.Edge(body, angle));
         }
+        if (pieces.OfType<Cape>().Any())
+            rig.AddCape();
         var tailor = new Tailor(body, rig, atlas, dyes) { Outer = outer };
         foreach (var piece in pieces)
             piece.Wear(tailor);

@@ -192,6 +192,28 @@ sealed class FigureRig
 
     public Influences UpperArm(int side) => Influences.Of(Rig[$"SK_{NameOf(side)}_UpperArm"]);
 
+    /// <summary>Adds the bones that carry a cape before, outside and behind each shoulder. The game has them follow the arm.</summary>
+    public void AddCape()
+    {
+        const float FromJoint = 0.01f;
+        foreach (var (side, name) in Sides)
+            foreach (var (index, towards) in ((Vector3[])[Vector3.UnitZ, Vector3.UnitX, -Vector3.UnitZ]).Index())
+                Rig.Add($"SK_{name}_UpperArm_Cape{index}", $"SK_{name}_Shoulder", Side(body.LeftArm.Joints[0] + towards * FromJoint, side));
+    }
+
+    /// <summary>What lies around a shoulder: a quarter turn leads from one of its bones to the next.</summary>
+    public Influences Cape(Vector3 position, int side)
+    {
+        // Over the shoulder itself, what is before it and what is behind it meet softly.
+        const float Soft = 0.01f;
+        var from = Side(position, side) - body.LeftArm.Joints[0];
+        var quarters = MathF.Atan2(MathF.Max(0, from.X) + Soft, from.Z) / (MathF.PI / 2);
+        var first = Math.Min(1, (int)quarters);
+        return Influences.Blend(Part(first), Part(first + 1), quarters - first);
+
+        Influences Part(int index) => Influences.Of(Rig[$"SK_{NameOf(side)}_UpperArm_Cape{index}"]);
+    }
+
     public Influences Arm(Vector3 position, int side)
     {
         var name = NameOf(side);

@@ -59,8 +59,13 @@ sealed record Cape(Curve Top, Curve Bottom) : Bodice(Top, Bottom)
         var position = tailor.Body.Torso(angle, MathF.Max(y, Widest),
             Lift + MathF.Max(0, 0.77f - y) * 0.07f * (1 + MathF.Cos(angle * 12)));
         return position + new Vector3(MathF.Pow(MathF.Sin(angle), 3) * OverArms[y], MathF.Min(0, y - Widest), 0);
-    }, 36), this, position => Influences.Blend(tailor.Rig.Trunk(position), tailor.Rig.UpperArm(position.X > 0 ? 1 : -1),
-        0.85f * Easing.Step(0.050f, 0.105f, MathF.Abs(position.X))));
+    }, 36), this, position =>
+    {
+        // An arm that reaches ahead lifts the hem as far as the middle of the chest, but nothing from the neck.
+        var still = float.Lerp(0.030f, 0.050f, Easing.Step(0.735f, 0.775f, position.Y));
+        return Influences.Blend(tailor.Rig.Trunk(position), tailor.Rig.Cape(position, position.X > 0 ? 1 : -1),
+            0.85f * Easing.Step(still, still + 0.055f, MathF.Abs(position.X)));
+    });
 }
 
 /// <summary>Stands around the neck, open in front by a gap.</summary>
