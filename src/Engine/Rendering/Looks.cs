@@ -32,7 +32,7 @@ static class Looks
         ["crystal"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS CRYSTAL",
         ["timber"] = "_SKELLAN_FOG SHADOWED SOFT_SHADOWS WORN along=12",
         ["foliage"] = "_SKELLAN_FOG WIND edge=0.5 soft=0.3",
-        ["distant"] = "_SKELLAN_FOG edge=0.5 soft=0.16",
+        ["distant"] = "_SKELLAN_FOG CROWNS edge=0.5 soft=0.16",
         ["reflection"] = "_SKELLAN_FOG MIRRORED edge=0.5 soft=0.16",
         ["cloud"] = "_SKELLAN_FOG CLOUD",
         ["water"] = "_SKELLAN_FOG WATER",

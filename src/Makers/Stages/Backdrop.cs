@@ -83,7 +83,7 @@ sealed class Backdrop(Vector3 toMiddle, Random random)
                 return AddVertex(position, outwards + toMiddle * (0.2f + before), paint.At(tone) * variation);
             }
         }
-        return mesh;
+        return mesh.Change(static vertex => vertex with { Corner = LeafCorner.Heart });
 
         Vector3 Around(float degrees) => across * float.CosPi(degrees / 180) + Vector3.UnitY * float.SinPi(degrees / 180) * 0.85f;
     }

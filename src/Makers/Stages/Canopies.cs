@@ -97,13 +97,19 @@ static class Canopies
         }
     }
 
-    /// <summary>A conifer of a radius and a height: skirts of boughs that droop to their tips, each over the next.</summary>
-    public static Mesh Conifer(Line line, Paint paint, Random random)
+    /// <summary>
+    /// A conifer of a radius and a height: skirts of boughs that droop to their tips, each over the next. Near the middle of the stage,
+    /// sprays of needles hang over their hems.
+    /// </summary>
+    public static Mesh Conifer(Line line, Paint paint, Random random, bool isNear)
     {
         const int Skirts = 6, Boughs = 10, Corners = Boughs * 2;
         var size = line.Pair("of");
         var foot = line.Number("from");
+        var sprays = line.Number("count");
+        var length = line.Number("each", 0.5f);
         var variation = paint.Variation(random);
+        var cones = new List<(Vector3 Top, Vector3 Middle, float Radius, float Share)>();
         var mesh = new Mesh();
         for (var skirt = 0; skirt < Skirts; skirt++)
         {
@@ -114,6 +120,7 @@ static class Canopies
             var turn = random.Between(0, 360);
             var drift = random.Direction() with { Y = 0 } * radius * 0.1f;
             var first = mesh.Vertices.Count;
+            cones.Add((top, drift + Vector3.UnitY * hem, radius, share));
             for (var corner = 0; corner < Corners; corner++)
             {
                 var outwards = Scatter.Compass(turn + (corner + random.Around(0.3f)) * 360 / Corners);
@@ -129,6 +136,9 @@ static class Canopies
             if (skirt == 0)
                 AddUnderside(first, top * 0.8f);
         }
+        if (isNear)
+            for (var spray = 0; spray < sprays; spray++)
+                AddSpray();
         return mesh;
 
         // Whoever stands beneath the lowest boughs looks into them.
@@ -136,16 +146,45 @@ static class Canopies
         {
             var dark = paint.At(0) * variation * 0.9f;
             var first = mesh.Vertices.Count;
-            mesh.Vertices.Add(new() { Position = middle, Normal = -Vector3.UnitY, Shade = 1, Tint = dark });
+            mesh.Vertices.Add(new() { Position = middle, Normal = -Vector3.UnitY, Shade = 1, Tint = dark, Corner = LeafCorner.Heart });
             for (var corner = 0; corner < Corners; corner++)
                 mesh.Vertices.Add(mesh.Vertices[hem + corner * 2] with { Normal = -Vector3.UnitY, Tint = dark });
             for (var corner = 0; corner < Corners; corner++)
                 mesh.Triangle(first, first + 1 + (corner + 1) % Corners, first + 1 + corner);
         }
 
+        // It is as slender as a bough's tip, points down and outwards, and hardly differs in tone from what it lies on.
+        void AddSpray()
+        {
+            var chance = random.NextSingle() * cones.Sum(static cone => cone.Radius);
+            var (top, middle, radius, share) = cones.FirstOrDefault(cone => (chance -= cone.Radius) <= 0, cones[^1]);
+            var outwards = Scatter.Compass(random.Between(0, 360));
+            var down = random.Between(0.72f, 1.04f);
+            var slope = middle + outwards * radius - top;
+            var facing = Vector3.Normalize(outwards + Vector3.UnitY * 0.5f + random.Direction() * 0.25f);
+            var along = Vector3.Normalize(slope) + random.Direction() * 0.3f + outwards * 0.15f;
+            along = Vector3.Normalize(along - facing * Vector3.Dot(along, facing)) * length * random.Between(0.4f, 0.62f) * (1 - 0.45f * share);
+            var across = Vector3.Cross(along, facing) * 0.26f;
+            var position = top + slope * down + facing * 0.05f;
+            var tone = 0.34f + 0.2f * share + random.Around(0.08f);
+            var first = mesh.Vertices.Count;
+            AddCorner(LeafCorner.Foot, -along, -0.2f);
+            AddCorner(LeafCorner.Left, across, 0);
+            AddCorner(LeafCorner.Tip, along, 0.16f);
+            AddCorner(LeafCorner.Right, -across, 0);
+            mesh.Quad(first, first + 1, first + 2, first + 3);
+
+            void AddCorner(LeafCorner corner, Vector3 offset, float lighter) => mesh.Vertices.Add(new()
+            {
+                Position = position + offset, Corner = corner, Normal = facing, Shade = 1, Outline = 0.2f,
+                Tint = paint.At(tone + lighter) * variation,
+            });
+        }
+
         void Add(Vector3 position, Vector3 outwards, float tone) => mesh.Vertices.Add(new()
         {
             Position = position, Normal = Vector3.Normalize(outwards + Vector3.UnitY * 0.5f), Shade = 1, Tint = paint.At(tone) * variation,
+            Corner = LeafCorner.Heart,
         });
     }
 

@@ -106,7 +106,9 @@ sealed class Scenery
 
     IEnumerable<Surface> Distant(IEnumerable<Vertex[]> triangles)
     {
-        yield return new("distant", Facing(Vector3.Zero, triangles).Transform(ToGltf));
+        // The look frays masses of leaves, and reads where others have the width of an outline what is one.
+        yield return new("distant", Facing(Vector3.Zero, triangles).Transform(ToGltf)
+            .Change(static vertex => vertex with { Outline = vertex.Corner == LeafCorner.Heart ? 1 : 0 }));
         if (water is not { } level)
             yield break;
         // Turned over, but lit as it stands above the water.

@@ -23,6 +23,9 @@ sealed class StageBuilder(StagePlan plan)
     /// <summary>By how many metres soft bodies of a stage may differ: a pixel for a camera that is a metre and a half away.</summary>
     const float StageTolerance = 0.001f;
 
+    /// <summary>Metres from the middle of a stage within which one sees the sprays of conifers.</summary>
+    const float Detailed = 20;
+
     readonly Scenery scenery = new();
 
     /// <summary>The meshes and lamps of the present copy, which are added once it is complete.</summary>
@@ -177,7 +180,7 @@ sealed class StageBuilder(StagePlan plan)
             "leaves" => Growth.Leaves(line, paint, random),
             "blades" => Growth.Blades(line, paint, random),
             "canopy" => Canopies.Broadleaf(line, paint, random),
-            "conifer" => Canopies.Conifer(line, paint, random),
+            "conifer" => Canopies.Conifer(line, paint, random, isNear: isProp || (pose.Translation with { Y = 0 }).Length() < Detailed),
             "farCanopy" => new Backdrop(ToMiddle(pose), random).Copse(line, paint),
             "farConifer" => new Backdrop(ToMiddle(pose), random).Conifer(line, paint),
             "farHill" => new Backdrop(ToMiddle(pose), random).Hill(paint),

@@ -81,9 +81,15 @@ even float heart;                                   // 1 in the dark mass behind
 even vec3 rest;                                     // the place without wind
 flat even vec2 ownMarks;                            // where in the brush's marks half a leaf lies
 #endif
+#if defined(CROWNS) && !defined(FAST)
+varying float crown;                                // 1 in masses of leaves
+#endif
 #vertex
 void main() {
     place = stand();
+#if defined(CROWNS) && !defined(FAST)
+    crown = _VertexColor.a;
+#endif
 #if defined(WIND) && !defined(FAST)
     int corner = int(_VertexColor.a * 255 + 0.5) & 7;
     leaf = vec4(corner == 1, corner == 2 || corner == 4, corner == 3, float(corner == 2) - float(corner == 4));
@@ -210,7 +216,7 @@ vec3 turf() {
 }
 #endif
 
-#if (defined(WIND) || defined(CLOUD)) && !defined(FAST)
+#if (defined(WIND) || defined(CLOUD) || defined(CROWNS)) && !defined(FAST)
 // Covers only a share of the pixel's samples, so that edges are as smooth as those of polygons.
 void cut(float cover) {
     if (cover < 0.125)
@@ -243,6 +249,18 @@ vec3 leaves() {
     if (isLeaf)
         return 1 + vec3(0.7, 0.6, 0.35) * wash + vec3(0.25, 0.22, 0.1) * mark + leaf.w * 0.1 + veins;
     return isHeart ? 0.86 + vec3(1.5, 1.4, 0.9) * among : vec3(1);
+}
+#endif
+
+#if defined(CROWNS) && !defined(FAST)
+// Trees far away fray where one looks along their crowns, and have lighter and darker tufts. These are as large in the picture however far
+// away they are, as strokes of one brush.
+vec3 tufts() {
+    vec2 around = vec2(atan(place.z, place.x), place.y * inversesqrt(dot(place.xz, place.xz))) / 6.2831853;
+    float among = textureLod(_Noise, around * 24, 0).b * 0.5 + textureLod(_Noise, around * 61, 0).b * 0.5 - 0.46;
+    float facing = abs(dot(normalize(place - _CameraPosition.xyz), normalize(normal))) - 0.36 + among * 1.3;
+    cut(crown > 0.5 ? clamp(facing / (fwidth(facing) + 1e-5) + 0.5, 0.0, 1.0) : 1.0);
+    return 1 + vec3(1.1, 1, 0.7) * among * crown;
 }
 #endif
 
@@ -393,6 +411,9 @@ void main() {
 #endif
 #if defined(WIND) && !defined(FAST)
     seen *= leaves();
+#endif
+#if defined(CROWNS) && !defined(FAST)
+    seen *= tufts();
 #endif
 #ifdef WORN
     seen *= worn();
