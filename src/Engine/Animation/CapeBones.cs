@@ -23,6 +23,12 @@ sealed class CapeBones : Component
     /// <summary>The least sine of the angle between an arm and the vertical at which it points clearly to one side.</summary>
     const float Aside = 0.35f;
 
+    /// <summary>
+    /// How far inwards and how far ahead an arm points, as shares of its length, that begins to take the whole cape along, and how much
+    /// further one that does. An arm that lies on the chest stays beneath the cape.
+    /// </summary>
+    const float Inwards = 0.22f, FurtherInwards = 0.12f, Ahead = 0.7f, FurtherAhead = 0.1f;
+
     static readonly StepList<CapeBones> active = new();
 
     readonly List<Side> sides = [];
@@ -93,11 +99,16 @@ sealed class CapeBones : Component
             var raised = float.RadiansToDegrees(MathF.Acos(Math.Clamp(Vector3.Dot(hanging, direction), -1, 1)));
             var ahead = direction with { Y = 0 };
             ahead /= MathF.Max(ahead.Length(), Aside);
+            // One that reaches across the chest would come out between what hangs before it and outside it.
+            var inwards = -Vector3.Dot(direction, Vector3.Normalize(modelled with { Y = 0 }));
+            var wrapped = Math.Clamp((inwards - Inwards) / FurtherInwards, 0, 1) * Math.Clamp((direction.Z - Ahead) / FurtherAhead, 0, 1);
+            var together = Angles.Between(modelled, direction);
             foreach (var (bone, outwards, lowered) in parts)
             {
                 // What hangs on the other side of the shoulder stays there.
                 var share = Math.Clamp(Pulled * (1 + Vector3.Dot(ahead, outwards)) + PulledUp * MathF.Max(0, direction.Y), 0, 1);
-                bone.LocalRotation = Angles.Between(hanging, direction, share * raised * raised / (raised + Play)) * lowered;
+                var apart = Angles.Between(hanging, direction, share * raised * raised / (raised + Play)) * lowered;
+                bone.LocalRotation = Quaternion.Slerp(apart, together, wrapped);
             }
         }
     }
