@@ -53,9 +53,6 @@ static class Drape
     /// <summary>The length of a skirt, in thighs, above which it is a gown down to the feet.</summary>
     const float LongestCoat = 1.35f;
 
-    /// <summary>The length of a skirt, in thighs, above which it bends over a raised knee without being drawn there.</summary>
-    const float LongestDrawn = 0.85f;
-
     /// <summary>How much of a skirt's last piece fits beneath the thighs, and how far one to the feet falls behind the knees.</summary>
     const float LongestSeat = 0.22f, FallBehindKnees = 0.08f;
 
@@ -234,17 +231,14 @@ static class Drape
         var heel = bones.PositionOf($"SK_{other}_Foot");
         // Counted from the front towards the raised leg.
         var place = side > 0 ? chain : (FigureRig.SkirtChains - chain) % FigureRig.SkirtChains;
-        var skirt = Length(bones);
         // A shorter skirt lies on the raised thigh as on a lap, and falls from its knee along the shin.
-        if (place < 2 && skirt <= (figure.HasLap ? LongestDrawn : LongestCoat))
+        if (place < 2 && Length(bones) <= LongestCoat)
         {
             var waist = bones.PositionOf(Joint(chain, 1));
-            // Farther before the knee it would stand out like a board. Only the shortest, which is stretched most, needs more room.
-            var before = figure.HasLap ? 0.040f + 0.030f * Easing.Step(0.55f, 0.35f, skirt) : 0.095f;
-            var edge = place == 0 ? At(knee, -0.055f, 0.040f, before) : At(knee, 0.045f, 0.035f, before - 0.005f);
+            var edge = place == 0 ? At(knee, -0.055f, 0.040f, 0.070f) : At(knee, 0.045f, 0.035f, 0.065f);
             var fall = Vector3.Distance(bones.Rest(Joint(chain, 3)), figure.SkirtEnds[chain]);
             if (!figure.HasLap)
-                return OnTrousers(bones, chain, waist, edge, fall);
+                return OnTrousers(bones, chain, waist, edge + 0.025f * Vector3.UnitZ, fall);
             var shin = Vector3.Normalize(bones.PositionOf($"SK_{raised}_Foot") - knee);
             return [OnThighs(waist, edge, 1, 0), edge, edge + fall * Vector3.Normalize(shin with { X = 0, Z = MathF.Max(0, shin.Z) })];
         }
@@ -252,9 +246,6 @@ static class Drape
         // ends on the floor.
         Vector3[] way = place switch
         {
-            // The edge of a coat slips off the thigh.
-            0 when skirt <= LongestCoat => [At(knee, -0.026f, KneeRoom, 0.01f), At(knee, -0.026f, 0.01f, KneeRoom), Floor(knee, -0.036f, 0.08f)],
-            1 when skirt <= LongestCoat => [At(knee, 0.060f, 0.044f, 0), At(knee, 0.066f, -0.01f, 0.05f), Floor(knee, 0.080f, 0.02f)],
             0 => [At(knee, -0.040f, 0.040f, 0.01f), At(knee, -0.036f, 0.012f, 0.054f), Floor(knee, -0.045f, 0.060f)],
             1 => [At(knee, 0.044f, 0.036f, 0.01f), At(knee, 0.040f, 0.008f, 0.054f), Floor(knee, 0.060f, 0.055f)],
             2 => [At(Vector3.Lerp(thigh, knee, 0.45f), 0.062f, -0.01f, 0), Floor(Vector3.Lerp(thigh, knee, 0.55f), 0.095f, 0)],
