@@ -79,7 +79,6 @@ sealed class Figure
             end = stature.Form(end);
         figure.rig.Front = [.. tailor.Cloth.Vertices.Concat(tailor.Metal.Vertices).Select(static vertex => vertex.Position)
             .Where(figure.IsOnChest)];
-        figure.rig.Lap = new(tailor.Cloth, model.Rig);
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
         model.Scale(heroine.Height / stature.Height);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Nerith.Makers.Figures.Motions;
 using Nerith.Makers.Models;
 
 namespace Nerith.Makers.Figures;
@@ -35,9 +34,6 @@ sealed class FigureRig
 
     /// <summary>Points of what is worn on the chest, where hands lie.</summary>
     public Vector3[] Front { get; set; } = [];
-
-    /// <summary>What is worn over the thighs, where hands lie in a seat.</summary>
-    public Lap? Lap { get; set; }
 
     /// <summary>Degrees by which the back bends forwards in every movement.</summary>
     public float Stoop { get; init; }

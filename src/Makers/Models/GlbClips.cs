@@ -14,10 +14,10 @@ namespace Nerith.Makers.Models;
 sealed class GlbClips
 {
     /// <summary>
-    /// Tolerances for the numbers of a quaternion: about 0.15 degrees, and 0.85 for hair and cloth, which are simulated
+    /// Tolerances for the numbers of a quaternion: about 0.15 degrees, and 0.7 for hair and cloth, which are simulated
     /// anyway.
     /// </summary>
-    const float TurnTolerance = 0.0012f, SpringTolerance = 0.0074f;
+    const float TurnTolerance = 0.0012f, SpringTolerance = 0.006f;
 
     /// <summary>Tolerances in metres, and as a share of a morph.</summary>
     const float MoveTolerance = 0.0005f, MorphTolerance = 0.005f;

@@ -26,12 +26,6 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     /// <summary>How far a hand that lies on the chest is moved at most.</summary>
     const float ChestReach = 0.035f;
 
-    /// <summary>
-    /// Of a hand that lies on the lap: half the thickness of its fingers and of its wrist with the cuff, and how deep it would sink at
-    /// most. One that is farther down hangs beside the legs.
-    /// </summary>
-    const float FingerDepth = 0.009f, WristDepth = 0.016f, Deepest = 0.06f;
-
     /// <summary>Iterations until two hands on one weapon agree.</summary>
     const int Tries = 5;
 
@@ -49,9 +43,7 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
     Vector3 WristToGrip => (bones.Rest(Bone("Weapon")) - bones.Rest(Bone("Hand"))).Turned(bones.World(Bone("Hand")));
 
     /// <param name="front">Points of what is worn on the chest.</param>
-    /// <param name="lap">What lies on the thighs, as <see cref="Lap.Pose"/> tells it; empty for a figure that stands.</param>
-    /// <param name="settled">How far the figure sits or kneels, from 0 to 1.</param>
-    public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing, Vector3[] front, Vector3[] lap, float settled)
+    public static void PoseBoth(Skeleton bones, Pose pose, Quaternion facing, Vector3[] front)
     {
         var left = new Arm(bones, pose, facing, side: 1);
         var right = new Arm(bones, pose, facing, side: -1);
@@ -67,8 +59,6 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
             right.DrawString(left, rightWrist, nock);
         left.Close(haft[0]);
         right.Close(0);
-        left.RestOn(lap, settled);
-        right.RestOn(lap, settled);
     }
 
     void HoldHaft(Arm leader, Vector3 ownWrist, Key haft)
@@ -146,7 +136,12 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
         var missing = front.Max(Before) + PalmDepth - wrist.Z;
         // On its way to the chest or from there, a hand is let go.
         firmly *= Easing.Step(2 * ChestReach, ChestReach, MathF.Abs(missing));
-        MoveBy(Vector3.UnitZ.Turned(chest) * missing * firmly);
+        var offset = Wrist + Vector3.UnitZ.Turned(chest) * missing * firmly - Shoulder;
+        var (upper, lower, hinge) =
+            Turning.Bend(offset, bones.PositionOf(Bone("LowerArm")) - Shoulder, Body.UpperArm, Body.Forearm);
+        Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
+        forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
+        TurnHand(hand);
 
         // How far ahead a point keeps the wrist: the less, the farther it is from beneath the palm.
         float Before(Vector3 point)
@@ -155,34 +150,6 @@ sealed class Arm(Skeleton bones, Pose pose, Quaternion facing, int side)
             var aside = new Vector2(point.X - beneath.X, point.Y - beneath.Y);
             return point.Z - (beneath.Z - wrist.Z) - aside.LengthSquared() / Roundness;
         }
-    }
-
-    /// <summary>Lifts a hand that would sink into the lap until it lies on the cloth.</summary>
-    void RestOn(Vector3[] lap, float settled)
-    {
-        if (lap.Length == 0)
-            return;
-        var sunk = Sunk("Hand", WristDepth);
-        foreach (var joint in (ReadOnlySpan<string>)["Index1", "Index2", "Fingers1", "Fingers2"])
-            sunk = MathF.Max(sunk, Sunk(joint, FingerDepth));
-        if (sunk > 0)
-            MoveBy(Vector3.UnitY * sunk * settled * Easing.Step(2 * Deepest, Deepest, sunk));
-
-        float Sunk(string bone, float depth)
-        {
-            var place = bones.PositionOf(Bone(bone));
-            return Lap.HeightAt(lap, place) + depth - place.Y;
-        }
-    }
-
-    /// <summary>Moves the wrist. The elbow stays on its side, and the hand keeps its direction.</summary>
-    void MoveBy(Vector3 way)
-    {
-        var (upper, lower, hinge) =
-            Turning.Bend(Wrist + way - Shoulder, bones.PositionOf(Bone("LowerArm")) - Shoulder, Body.UpperArm, Body.Forearm);
-        Put("UpperArm", Turning.Hinged(-Vector3.UnitY, upper, -hinge));
-        forearm = Turning.Hinged(-Vector3.UnitY, lower, -hinge);
-        TurnHand(hand);
     }
 
     void Shrug(float up, float forwards)

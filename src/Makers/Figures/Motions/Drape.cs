@@ -44,9 +44,6 @@ static class Drape
     /// <summary>How far above the knees of a seated figure a coat or an apron lies over trousers, and how far it reaches to each side.</summary>
     const float TrousersRoom = 0.052f, TrousersWidth = 0.12f;
 
-    /// <summary>How far a coat or an apron over trousers stretches, so that its last joint reaches the knees.</summary>
-    const float Give = 1.3f;
-
     /// <summary>How far above and before the knees of a seated figure a skirt down to the feet lies, which its weight draws over them.</summary>
     const float GownRoom = 0.028f;
 
@@ -203,10 +200,6 @@ static class Drape
 
     static string Joint(int chain, int joint) => $"springSkirt{chain}_{joint}";
 
-    /// <summary>How far the figure sits or kneels, from 0 to 1.</summary>
-    public static float Settled(Skeleton bones) =>
-        MathF.Max(Seated(bones), FigureRig.Sides.Max(side => Kneeling(bones, side.Side)));
-
     /// <summary>How far the figure sits, from 0 to 1. It is measured by how level both thighs are.</summary>
     static float Seated(Skeleton bones) =>
         Easing.Step(0.6f, 0.9f, FigureRig.Sides.Min(side => Down.Turned(bones.World($"SK_{side.Name}_UpperLeg")).Z));
@@ -229,25 +222,16 @@ static class Drape
         var seat = bones.PositionOf($"SK_{other}_UpperLeg");
         var rest = bones.PositionOf($"SK_{other}_LowerLeg");
         var heel = bones.PositionOf($"SK_{other}_Foot");
-        // Counted from the front towards the raised leg.
-        var place = side > 0 ? chain : (FigureRig.SkirtChains - chain) % FigureRig.SkirtChains;
-        // A shorter skirt lies on the raised thigh as on a lap, and falls from its knee along the shin.
-        if (place < 2 && Length(bones) <= LongestCoat)
+        var isGown = Length(bones) > LongestCoat;
+        // Counted from the front towards the raised leg. Each way leads along places that lie beside, above and before a joint (with
+        // "beside" towards the side of the raised leg), and ends on the floor.
+        Vector3[] way = (side > 0 ? chain : (FigureRig.SkirtChains - chain) % FigureRig.SkirtChains) switch
         {
-            var waist = bones.PositionOf(Joint(chain, 1));
-            var edge = place == 0 ? At(knee, -0.055f, 0.040f, 0.070f) : At(knee, 0.045f, 0.035f, 0.065f);
-            var fall = Vector3.Distance(bones.Rest(Joint(chain, 3)), figure.SkirtEnds[chain]);
-            if (!figure.HasLap)
-                return OnTrousers(bones, chain, waist, edge + 0.025f * Vector3.UnitZ, fall);
-            var shin = Vector3.Normalize(bones.PositionOf($"SK_{raised}_Foot") - knee);
-            return [OnThighs(waist, edge, 1, 0), edge, edge + fall * Vector3.Normalize(shin with { X = 0, Z = MathF.Max(0, shin.Z) })];
-        }
-        // Each way leads along places that lie beside, above and before a joint (with "beside" towards the side of the raised leg), and
-        // ends on the floor.
-        Vector3[] way = place switch
-        {
-            0 => [At(knee, -0.040f, 0.040f, 0.01f), At(knee, -0.036f, 0.012f, 0.054f), Floor(knee, -0.045f, 0.060f)],
-            1 => [At(knee, 0.044f, 0.036f, 0.01f), At(knee, 0.040f, 0.008f, 0.054f), Floor(knee, 0.060f, 0.055f)],
+            0 when isGown => [At(knee, -0.040f, 0.040f, 0.01f), At(knee, -0.036f, 0.012f, 0.054f), Floor(knee, -0.045f, 0.060f)],
+            1 when isGown => [At(knee, 0.044f, 0.036f, 0.01f), At(knee, 0.040f, 0.008f, 0.054f), Floor(knee, 0.060f, 0.055f)],
+            // The edge of a coat slips off the thigh.
+            0 => [At(knee, -0.026f, KneeRoom, 0.01f), At(knee, -0.026f, 0.01f, KneeRoom), Floor(knee, -0.036f, 0.08f)],
+            1 => [At(knee, 0.060f, 0.044f, 0), At(knee, 0.066f, -0.01f, 0.05f), Floor(knee, 0.080f, 0.02f)],
             2 => [At(Vector3.Lerp(thigh, knee, 0.45f), 0.062f, -0.01f, 0), Floor(Vector3.Lerp(thigh, knee, 0.55f), 0.095f, 0)],
             3 => [At(thigh, 0.045f, -0.03f, -0.070f), Floor(thigh, 0.075f, -0.120f)],
             4 => [At(seat, 0.040f, -0.03f, -0.100f), At(heel, 0.02f, 0.045f, -0.045f), Floor(heel, 0.02f, -0.130f)],
@@ -293,8 +277,15 @@ static class Drape
         var knee = (bones.PositionOf("SK_L_LowerLeg") + bones.PositionOf("SK_R_LowerLeg")) / 2
             + new Vector3(outwards.X * (figure.HasLap ? LapWidth : TrousersWidth), outwards.Z * above, outwards.Z * before);
         var satOn = Easing.Step(-0.1f, -0.6f, outwards.Z);
+        // Over trousers it lies as far as it goes.
         if (!figure.HasLap && satOn == 0)
-            return OnTrousers(bones, chain, waist, knee, last);
+        {
+            var reach = MathF.Min(1, (Piece(bones, chain, 1) + Piece(bones, chain, 2)) / Vector3.Distance(waist, knee));
+            var lying = OnTrousers(reach);
+            var ahead = knee + 0.02f * Down - lying;
+            return [OnTrousers(reach / 2), lying,
+                lying + last * Vector3.Normalize(Vector3.Lerp(Down * last, ahead, MathF.Min(1, ahead.Length() / last)))];
+        }
         // A skirt down to the feet hangs from the knees all around.
         if (length > LongestCoat)
         {
@@ -311,17 +302,8 @@ static class Drape
         var seat = knee - Vector3.UnitZ * fitting * satOn;
         var edge = seat + KneeRound * MathF.Max(0, outwards.Z) * Down;
         return [OnThighs(waist, seat, outwards.Z, HipRoom), edge, edge + Vector3.Lerp(Down * last, beneath, satOn)];
-    }
 
-    /// <summary>A coat or an apron over trousers lies as far as it goes. If it goes nearly to the knee, its hem falls from there.</summary>
-    static Vector3[] OnTrousers(Skeleton bones, int chain, Vector3 waist, Vector3 knee, float last)
-    {
-        var reach = MathF.Min(1, Give * (Piece(bones, chain, 1) + Piece(bones, chain, 2)) / Vector3.Distance(waist, knee));
-        var lying = At(reach);
-        var ahead = knee + 0.02f * Down - lying;
-        return [At(reach / 2), lying, lying + last * Vector3.Normalize(Vector3.Lerp(Down * last, ahead, MathF.Min(1, ahead.Length() / last)))];
-
-        Vector3 At(float share) => Vector3.Lerp(waist, knee, share) with { Y = float.Lerp(waist.Y, knee.Y, MathF.Sqrt(share)) };
+        Vector3 OnTrousers(float share) => Vector3.Lerp(waist, knee, share) with { Y = float.Lerp(waist.Y, knee.Y, MathF.Sqrt(share)) };
     }
 
     /// <summary>The length of a skirt in thighs, from the first joint of its front chain to the last.</summary>

@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Nerith.Makers.Figures.Motions;
 
 /// <summary>
-/// Computes the rotations of all bones for a pose: first the trunk and the legs, then the skirt, the arms, and last what
-/// hangs from the head and on the back.
+/// Computes the rotations of all bones for a pose: first the trunk, then the limbs, last hair and clothes.
 /// </summary>
 static class Poser
 {
@@ -27,11 +26,9 @@ static class Poser
         if (figure.Stoop > 0)
             Stoop(bones, figure.Stoop);
         Leg.PoseBoth(bones, pose, facing);
-        Drape.Skirt(bones, pose, figure);
-        // Hands lie on the lap, so its cloth comes before them.
-        var settled = pose.Has(Channel.Body) ? 0 : Drape.Settled(bones);
-        Arm.PoseBoth(bones, pose, facing, figure.Front, settled > 0 && figure.Lap is { } lap ? lap.Pose(bones) : [], settled);
+        Arm.PoseBoth(bones, pose, facing, figure.Front);
         Drape.Hang(bones, pose);
+        Drape.Skirt(bones, pose, figure);
         return bones;
     }
 
