@@ -65,7 +65,7 @@ public sealed class Model : IDisposable
     internal static Model Load(AssetFile file)
     {
         using var content = file.ReadBriefly();
-        return new(new GltfFile(content.Memory, file.Name), RenderQuality.RoundsForms);
+        return new(new GltfFile(content.Memory, file.Name), isRounded: RenderQuality.IsHigh);
     }
 
     public void Dispose()

@@ -36,10 +36,13 @@ public static class RenderQuality
     /// <summary>
     /// Whether speed comes before detail: there is no graphics card, and the player has not asked for high quality.
     /// </summary>
-    public static bool PrefersSpeed => !IsFinest && Level < 2 && Display.Current is { IsSoftware: true };
+    public static bool PrefersSpeed => !IsFinest && !IsHigh && Display.Current is { IsSoftware: true };
 
-    /// <summary>Whether models that load from now on get rounder forms, with half as many triangles again.</summary>
-    public static bool RoundsForms => Level > 1;
+    /// <summary>
+    /// Whether the picture may cost what only a graphics card affords: models that load now get rounder forms, and water reflects what
+    /// stands at it.
+    /// </summary>
+    internal static bool IsHigh => Level > 1;
 
     static bool IsFinest { get; set; }
 

@@ -7,9 +7,6 @@ namespace Nerith.Engine;
 /// </summary>
 static class WaterReflection
 {
-    /// <summary>The lowest level with reflections.</summary>
-    const int Level = 2;
-
     /// <summary>Metres above the water from which one sees no more than the distance in it.</summary>
     const float Highest = 14;
 
@@ -24,12 +21,12 @@ static class WaterReflection
     /// <summary>Draws what the water in a camera's view reflects. The picture is free again when the result is disposed.</summary>
     public static Borrowed Draw(Camera camera, DrawList seen)
     {
-        var found = seen.Mixed.FindIndex(isWater);
+        var found = RenderQuality.IsHigh && !camera.IsOrthographic ? seen.Mixed.FindIndex(isWater) : -1;
         if (found < 0)
             return default;
         var (water, material, _, _) = seen.Mixed[found];
         var level = water.Bounds.Max.Y;
-        if (RenderQuality.Level < Level || camera.IsOrthographic || camera.Transform.Position.Y - level is <= 0 or > Highest)
+        if (camera.Transform.Position.Y - level is <= 0 or > Highest)
             return default;
         var toClip = Mirrored(camera, level);
         list.Collect(camera, toClip);
