@@ -156,10 +156,13 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Answers a touch of a body. While a target is asked for, a tap takes it; else it tells of the enemy, as a long press always does.
+    /// Answers a touch of a body. While a target is asked for, a tap takes it; while a command is, it tells of the enemy, as a long
+    /// press always does. A tap during an action is one too many.
     /// </summary>
     void TouchStage(bool isHeld)
     {
+        if (!isHeld && !IsUserInput)
+            return;
         var marked = Selector.Marked.ToList();
         var isAimed = !isHeld && marked.Count > 0;
         var told = Context.Enemies.Where(foe => hud.PlateOf(foe.Status) is { IsShow: true }).Select(static foe => foe.Locator);
