@@ -376,7 +376,8 @@ public static class Selection
             next = FocusSearch.InPlaceOf(stop, front);
             if (next is null && Time.UnscaledNow < lastSeen + Remaking)
                 return;
-            next ??= FocusSearch.Nearest(front, stop.Position);
+            // Whoever has written something wants to go on with it, and not what happens to lie nearest.
+            next ??= stop.IsField ? FocusSearch.First(front) : FocusSearch.Nearest(front, stop.Position);
         }
         else
             next = Returning(front) ?? FocusSearch.First(front);

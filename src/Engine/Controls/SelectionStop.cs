@@ -16,8 +16,12 @@ sealed class SelectionStop
         Window = window is not null && control.Node.IsBelow(window) ? window : null;
         Position = control.ScreenCenter;
         costs = control.Costs;
+        IsField = control is TextField;
         names = [.. Way(control)];
     }
+
+    /// <summary>Whether the player could write there.</summary>
+    public bool IsField { get; }
 
     /// <summary>Null when it has been destroyed.</summary>
     public Control? Control { get; private set; }

@@ -15,6 +15,9 @@ public sealed class PvPTopView : UIView
 
     [Authored] public RivalList RivalList { get; } = null!;
 
+    /// <summary>The first rival, and not the defence.</summary>
+    public override Control? FirstControl => RivalList.First;
+
     static LocalUser User => LocalUser.Instance;
 
     public void SetUI()
