@@ -132,6 +132,24 @@ public sealed class ScreenStackTests
         Assert.Equal(1, backs);
     }
 
+    [Fact]
+    public async Task The_back_key_asks_no_screen_that_is_hidden()
+    {
+        await using var player = await Session.Offline();
+        var backs = 0;
+        Open(Content, "A").BackAction(() => backs++);
+        await player.Wait(0.45);
+        var b = Open(Content, "B");
+        await player.Wait(0.45);
+        await player.Back();
+        Assert.Equal(0, backs);
+
+        b.Close();
+        await player.Wait(0.25);
+        await player.Back();
+        Assert.Equal(1, backs);
+    }
+
     [Theory]
     [InlineData(Content)]
     [InlineData(Overlay)]
