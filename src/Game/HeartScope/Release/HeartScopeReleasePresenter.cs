@@ -5,6 +5,7 @@ namespace Nerith.HeartScope;
 /// <summary>Celebrates a node's reward, which can be looked at, heard or read from here.</summary>
 public sealed class HeartScopeReleasePresenter : AnimationPresenterBase<HeartScopeReleaseData>
 {
+    [Authored] readonly Celebrant celebrant = null!;
     [Authored] readonly HeartScopeReleaseView view = null!;
 
     HeartScopeReleaseData data = null!;
@@ -30,6 +31,7 @@ public sealed class HeartScopeReleasePresenter : AnimationPresenterBase<HeartSco
     {
         base.OnAwake(reward);
         data = reward;
+        celebrant.SetCharacter(reward.NodeData?.MNode?.CharacterId ?? 0);
         view.SetUp(reward);
     }
 }
