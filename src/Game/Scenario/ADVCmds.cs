@@ -50,6 +50,9 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public bool IsPause { get; private set; }
 
+    /// <summary>Whether the last story has ended before its last row: the player has skipped the rest.</summary>
+    public bool WasCutShort { get; private set; }
+
     public int ScenarioID => Share.ScenarioData?.id ?? 0;
 
     public string Title => mScenario?.Name ?? "";
@@ -97,6 +100,7 @@ public sealed partial class ADVCmds : Component, IUpdate
 
     public void EndScenario()
     {
+        WasCutShort = !ScenarioExecutor.IsScenarioDestroy;
         Bookmark = StoryBookmark.None;
         ScenarioExecutor.SkipExit();
         CommonUI.EndScenario();

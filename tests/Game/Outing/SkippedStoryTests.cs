@@ -28,11 +28,13 @@ public sealed class SkippedStoryTests
         await player.Wait(1);
         await player.Picture($"outings/skipped-{outing}-before");
         Assert.True(IsBusy());
+        var former = Her;
 
         await player.SkipScenario();
         await player.WaitForState(StateType.DateTop);
         await player.Wait(1);
         await player.Picture($"outings/skipped-{outing}");
+        Assert.NotSame(former, Her);
         Assert.False(IsBusy());
         Assert.Equal("idle", Her.SimpleAnimatorController!.BodyClip!.Name);
         var lens = Scenes.FindAll<PostProcessManage>().Select(static look => look.GetSetting(PostProcessVolumeType.Stage)!.DepthOfField!).First(static lens => lens.IsOn);

@@ -70,6 +70,23 @@ public sealed class DateSceneManager : SceneManagerBase
     }
 
     /// <summary>
+    /// Loads the scenario scene anew. A skipped story has stopped at any line, and whatever it had done until then to its
+    /// cast, its stages or its screen would last.
+    /// </summary>
+    public IEnumerator<Wait> ReloadEventMacroScene(ADVCmds host)
+    {
+        foreach (var stage in host.MapModel.ModelInfo.Keys.ToList())
+            host.MapModel.Delete(stage, host.CameraSettings);
+        yield return Wait.For(Scenes.Unload(share.EventMacroScene!));
+        // Meanwhile the game may have returned to the title.
+        if (!IsAlive)
+            yield break;
+        share.EventMacroScene = null;
+        LoadEventMacroScene();
+        yield return Wait.Until(() => !IsAlive || !IsLoadingEventMacroScene);
+    }
+
+    /// <summary>
     /// Ends the outing at the server and hands over the chosen presents. If the server refuses, the player may try again.
     /// </summary>
     /// <param name="otherwise">Label of the button that gives up, after which <paramref name="givenUp"/> runs.</param>

@@ -82,8 +82,7 @@ public sealed class Date3D : Component, IUpdate
     }
 
     /// <summary>
-    /// Takes over the heroine, the stage and the background of a story that has ended. All other characters are removed,
-    /// and so is every object that a skipped story has left, also in her hands: the next one would find it in its way.
+    /// Takes over the heroine, the stage and the background of a story that has ended. All other characters are removed.
     /// </summary>
     public void RentEventMacroModels(ADVCmds host)
     {
@@ -96,10 +95,15 @@ public sealed class Date3D : Component, IUpdate
         space.Rotation = host.StageRoot.Transform.Rotation;
         foreach (var cid in host.CharacterModel.ModelInfo.Keys.Where(cid => cid != CharacterModelName).ToList())
             host.CharacterModel.Delete(cid);
-        host.PrefabManager.DelAll();
         Heroine?.Top.SetParent(space.Node, keepWorld: true);
         share.BackGround.Node.SetParent(bgCanvas.Node);
         MapModel.SetScenePostProcessVolume(Scenes.Active, cameraSettings);
+        // The place is seen before the heroine is framed.
+        if (host.CameraSettings is { Transform: { } seen, CurrentCamera.FieldOfView: var lens })
+        {
+            cameraSettings.MoveCamera(seen.LocalPosition, seen.LocalRotation, EasingPattern.Linear, 0);
+            cameraSettings.ZoomCamera(lens, EasingPattern.Linear, 0);
+        }
         focus.IsOn = true;
         isPlaced = false;
     }
@@ -218,7 +222,6 @@ public sealed class Date3D : Component, IUpdate
 
             if (Heroine is null)
                 yield return Wait.For(cast.Load(cid, share.HeroineId, entrance));
-            yield return Wait.For(cast.Release(cid, rest: entrance.Acting.Pose));
             cast.Show(cid, true);
             cast.Move(cid, EasingPattern.Linear, 0, position, rotation);
             yield return Wait.For(cast.Motion(cid, entrance.Acting with { FadeSec = 0 }));

@@ -37,12 +37,15 @@ public abstract class DateScenarioState : DateState
     }
 
     /// <summary>
-    /// Runs a minimal script that only shows the place. It replaces a missing story, and follows one that has left no
-    /// scenery.
+    /// Runs a minimal script that only shows the heroine at a place. It replaces a missing story, and follows one that was
+    /// skipped or has left no scenery.
     /// </summary>
-    void ShowPlace() => Execute(new() { Callback = TakeOver, Script = $$"""
+    /// <param name="place">The row that brings the stage; without one it is that of the outing.</param>
+    void ShowPlace(ScenarioRow? place = null) => Execute(new() { Callback = TakeOver, Script = $$"""
         [{"cmd":"SCENARIO","param":[["START"]]},
-         {"cmd":"STAGE","name":"{{Share.DatingSpotData?.StageId}}","param":[["main","0,0,0"]]},
+         {"cmd":"STAGE","name":"{{place?.Name ?? $"{Share.DatingSpotData?.StageId}"}}","param":[["{{place?.Param(0) ?? "main"}}","{{place?.Param(1) ?? "0,0,0"}}","{{place?.Param(2)}}"]]},
+         {"cmd":"SET_BUC","param":[["DATE"]]},
+         {"cmd":"STAY","name":"{{Share.HeroineId}}","position":"C1","param":[["idle","Smile"]]},
          {"cmd":"SCENARIO","param":[["END"]]}]
         """ });
 
@@ -55,10 +58,21 @@ public abstract class DateScenarioState : DateState
 
     void AfterStory(ADVCmds host)
     {
-        if (Date3D.HasScenery(host))
+        if (host.WasCutShort)
+            Routine.Start(BeginAnew(host));
+        else if (Date3D.HasScenery(host))
             TakeOver(host);
         else
             ShowPlace();
+    }
+
+    /// <summary>Goes on where the story would have ended, with nothing of what it has done until it was skipped.</summary>
+    IEnumerator<Wait> BeginAnew(ADVCmds host)
+    {
+        var place = host.ScenarioExecutor.Rows.LastOrDefault(static row => row.Command == "STAGE");
+        yield return Wait.For(Share.DateSceneManager.ReloadEventMacroScene(host));
+        if (IsAlive)
+            ShowPlace(place);
     }
 
     void TakeOver(ADVCmds host)

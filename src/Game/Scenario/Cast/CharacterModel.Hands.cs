@@ -1,4 +1,3 @@
-using Nerith.Ebbet;
 using Nerith.Figures;
 using static Nerith.ADV.Utility;
 
@@ -34,21 +33,6 @@ public sealed partial class CharacterModel
     {
         if (ArmsOf(hand) is var (_, arms))
             arms.LetGo(hand.EndsWith(Left));
-    }
-
-    /// <summary>
-    /// Frees a character from what a script has done to her body, who stays after its end. Whoever skips a script
-    /// leaves it at any line: she may be slowed, touch or hold something, or keep a posture.
-    /// </summary>
-    /// <param name="rest">Her idle motion from now on.</param>
-    public IEnumerator<Wait> Release(string cid, string rest)
-    {
-        DeleteReserveMotion(cid, dispose: true);
-        MotionSpeed(cid, toSpeed: 1, durationSec: 0, EasingPattern.Linear, endSpeed: 1);
-        LetGo(cid + Left);
-        LetGo(cid + Right);
-        yield return Wait.For(Weapon(cid, NoWeapon));
-        yield return Wait.For(BaseMotion(cid, rest));
     }
 
     /// <summary>Her trunk goes after her hands, and her head rather stays as it is.</summary>

@@ -15,7 +15,7 @@ sealed partial class Beginner(TestPlayer player)
 
     static bool IsInBattle => Fighting.Manager is not null && !Fighting.IsOver;
 
-    static bool IsInScene => ADVCmds.Reference.Alive() is not null && !Story.HasEnded;
+    static bool IsInScene => ADVCmds.Reference.Alive() is not null && !Story.HasEnded && !Loading.IsShown;
 
     /// <summary>Nothing moves, speaks or points, and the header can be used.</summary>
     bool IsAtRest => !Loading.IsShown && !IsInBattle && !IsInScene && Dialog.Instance.DialogCount == 0

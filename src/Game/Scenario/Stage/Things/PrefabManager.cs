@@ -101,12 +101,6 @@ public sealed class PrefabManager : Component
         templates.Decrement(name);
     }
 
-    public void DelAll()
-    {
-        foreach (var name in things.Keys.ToList())
-            Del(name);
-    }
-
     public void SetScale(string name, Vector3 scale) => GetTransform(name)?.LocalScale = scale;
 
     /// <summary>Has an object grow from nothing to the size that it has.</summary>
