@@ -20,8 +20,7 @@ sealed class DrawList
     /// <param name="mirrored">The view of the camera's mirror image, if that is what shall be drawn.</param>
     public void Collect(Camera camera, Matrix4x4? mirrored = null)
     {
-        Solid.Clear();
-        Mixed.Clear();
+        Clear();
         var view = new Frustum(toClip = mirrored ?? camera.ViewProjection);
         var eye = camera.Transform.Position;
         var forward = camera.Transform.Forward;
@@ -58,6 +57,12 @@ sealed class DrawList
         Mixed.Sort(static (a, b) => a.Material.Queue != b.Material.Queue
             ? a.Material.Queue.CompareTo(b.Material.Queue)
             : b.Distance.CompareTo(a.Distance));
+    }
+
+    public void Clear()
+    {
+        Solid.Clear();
+        Mixed.Clear();
     }
 
     /// <summary>Finds the triangles that are worth drawing.</summary>

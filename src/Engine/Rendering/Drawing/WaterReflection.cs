@@ -41,6 +41,8 @@ static class WaterReflection
         Gpu.SetTarget(picture, depth);
         Gpu.Clear(Vector4.Zero, depth: true);
         list.Draw(list.Solid, "Colour");
+        // A scene ends before the next lake comes.
+        list.Clear();
         Gpu.Return(depth);
         FrameValues.Send(camera);
         material.Set(reflection, picture);

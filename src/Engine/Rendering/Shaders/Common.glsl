@@ -9,7 +9,7 @@ in vec3 _Normal;
 in vec3 _Hull;
 in vec2 _Uv;
 in vec4 _VertexColor;
-in vec2 _LightPlace;
+in vec2 _LightMapUv;
 #else
 #define varying centroid in
 #define even in

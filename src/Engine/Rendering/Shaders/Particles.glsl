@@ -19,7 +19,7 @@ void main() {
     tint = _VertexColor;
     core = _Normal;
     lightAndBurn = _Hull.xy;
-    softness = _LightPlace.x;
+    softness = _LightMapUv.x;
     vec4 place = _World * vec4(_Position, 1);
     gl_Position = _ViewProjection * place;
     // Only its depth comes forward, and never as far as the near plane.

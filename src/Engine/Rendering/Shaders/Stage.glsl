@@ -116,7 +116,7 @@ void main() {
     raised = _VertexColor.a;
 #endif
 #ifdef BAKED
-    baked = _LightPlace * _LightMapPlace.xy + _LightMapPlace.zw;
+    baked = _LightMapUv * _LightMapPlace.xy + _LightMapPlace.zw;
 #endif
 #ifdef HALO
     vec3 right = normalize(cross(vec3(0, 1, 0), _CameraForward.xyz));
