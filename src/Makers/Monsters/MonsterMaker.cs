@@ -6,7 +6,7 @@ namespace Nerith.Makers.Monsters;
 /// <summary>Makes a model from each file in content/Monsters, and its colours in every element.</summary>
 public sealed class MonsterMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Monsters", "Figures", "Models"];
+    public IReadOnlyList<string> Code => ["Monsters", "Figures", "Models", "Forms"];
 
     public const string Templates = "AssetBundle/Graphics/Prefabs/MOBs";
 
