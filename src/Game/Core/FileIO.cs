@@ -17,10 +17,18 @@ public static class FileIO
 
     public static bool IsExists(string path) => File.Exists(DataFolder.At(path));
 
+    /// <summary>A file that another program holds stays; what it belongs to is over, and must end all the same.</summary>
     public static void Delete(string path)
     {
-        if (IsExists(path))
-            File.Delete(DataFolder.At(path));
+        try
+        {
+            if (IsExists(path))
+                File.Delete(DataFolder.At(path));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{path} could not be deleted: {error.Message}");
+        }
     }
 
     public static void Save<T>(string path, T record) where T : class

@@ -52,7 +52,12 @@ public sealed class SceneInitializer : Component
         }
         manager.OnInitialize();
         loadDisposable?.Dispose();
-        loadDisposable = HostSelect().SelectMany(_ => WaitSceneManager()).Subscribe().AddTo(this);
+        // A scene that fails to start never becomes ready, and would stay behind its loading screen.
+        loadDisposable = HostSelect().SelectMany(_ => WaitSceneManager()).Subscribe(static _ => { }, error =>
+        {
+            Log.Error(error, manager);
+            ErrorHandler.LeaveUnloaded();
+        }, static _ => { }).AddTo(this);
     }
 
     /// <summary>Uses the manager on the first root that has one.</summary>

@@ -11,6 +11,8 @@ public sealed class SceneTests : IDisposable
         public override void OnDataLoaded(IReadOnlyDictionary<string, object?> data)
         {
             seen.Add($"data {data.Count}");
+            if (data.TryGetValue("faulty", out var fault))
+                throw (Exception)fault!;
             if (Node.Scene!.Name != "Gacha")
                 NotifyOnSceneInitialized();
         }
@@ -62,6 +64,15 @@ public sealed class SceneTests : IDisposable
         Frames(10);
         Assert.Equal(["prepare Main", "data 1", "initialized", "callback", "complete"], seen);
         Assert.Equal("Main", LevelManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void A_scene_that_fails_to_start_leads_to_the_title()
+    {
+        Assert.True(LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main, new() { ["faulty"] = new FormatException() }));
+        Frames(10);
+        Assert.Contains(nameof(FormatException), Assert.Single(Logged.TakeErrors()));
+        Assert.Equal(1, Dialog.Instance.DialogCount);
     }
 
     [Fact]
