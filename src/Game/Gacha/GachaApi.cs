@@ -15,7 +15,12 @@ public static class GachaApi
     /// then.</param>
     public static IDisposable GachaDraw(ApiGacha entry, Action<ResponseDraw> succeeded, Action? failed = null) =>
         PaxoraPurchase.CommonProccess(header => Refuse(header, entry, failed), nameof(GachaDraw))
-            .SelectMany(_ => API.GachaDraw(entry.GachaSellId).Failed(header => Refuse(header, entry, failed)))
+            .SelectMany(_ =>
+            {
+                var call = API.GachaDraw(entry.GachaSellId).Failed(header => Refuse(header, entry, failed));
+                UnseenDraw.Note(call.Call, entry);
+                return call;
+            })
             .Subscribe(request =>
             {
                 var draw = request.Response;

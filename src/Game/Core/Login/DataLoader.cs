@@ -1,4 +1,5 @@
 using Nerith.Battle;
+using Nerith.Gacha;
 
 namespace Nerith.General;
 
@@ -22,6 +23,7 @@ public sealed class DataLoader : IDisposable
     public Observable<Unit> Load() => Observable.Return(Unit.Default)
         .SelectMany(_ => Take(StepType.Register, Registrant.RegisterIfNeeded))
         // Before all other calls that change something, because the server repeats only the latest of its answers.
+        .SelectMany(static _ => UnseenDraw.Claim())
         .SelectMany(static _ => UnseenVictory.Claim())
         .SelectMany(_ => Take(StepType.RegisterPaxora, Paxora.PaxoraRegisterIfNeeded))
         .SelectMany(_ => Take(StepType.PaxoraToken, Paxora.PaxoraToken))

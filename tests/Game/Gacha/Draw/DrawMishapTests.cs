@@ -1,3 +1,4 @@
+using Microsoft.AspNetCore.Http;
 using Nerith.Gacha;
 using Nerith.Server;
 using Nerith.UI;
@@ -63,6 +64,47 @@ public sealed class DrawMishapTests : IDisposable
         await player.WaitForFront<TopView>();
         await player.Back();
         await player.WaitForHome();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_draw_without_an_answer_is_shown_after_the_next_login_if_the_server_has_made_it(bool isMade)
+    {
+        await using var player = await At(Sure, GiveTicket);
+        Road.Agree();
+        await player.Fetch(Download.eDownloadType.Initialized);
+        var server = Environment.Server;
+        var line = new Middleman(server,
+            static (answer, context) => IsCutOff(context) ? Task.CompletedTask : Middleman.Forward(answer, context),
+            context => Task.FromResult(!isMade && IsCutOff(context)));
+        player.AtEnd(line.DisposeAsync);
+        Environment.Server = line.Address;
+
+        await DrawWithTicket(player);
+        await player.Confirm("通信状態が不安定です", "btnCancel");
+        await player.WaitForTitle();
+        Environment.Server = server;
+        await player.Tap("btnTapStart");
+        if (isMade)
+        {
+            await player.SkipPresentation();
+            await player.PassNewcomers();
+            AssertPrizeIsBooked();
+        }
+        else
+        {
+            await player.WaitForHome();
+            Assert.Equal(1, LocalUser.Instance.GetTUserGachaTicketInventory(SureTicket)?.Quantity);
+        }
+
+        static bool IsCutOff(HttpContext context)
+        {
+            var isDraw = context.Request.Path == "/api/gacha/draw";
+            if (isDraw)
+                context.Abort();
+            return isDraw;
+        }
     }
 
     [Fact]
