@@ -13,6 +13,9 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
     /// <summary>The reason given for a purchase that the player has cancelled.</summary>
     public const int Cancelled = 4;
 
+    /// <summary>The reason given for a purchase that could not be written down. It has not taken place.</summary>
+    public const int NotKept = 7;
+
     IReadOnlyList<StoreProduct> products = [];
     IStoreListener? listener;
 
@@ -20,7 +23,7 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
     public static List<StorePurchase> Open
     {
         get => Ledger.Read(static file => JsonSerializer.Deserialize<List<StorePurchase>>(file)!, out _) ?? [];
-        private set => Ledger.Write(JsonSerializer.SerializeToUtf8Bytes(value));
+        private set => Ledger.TryWrite(JsonSerializer.SerializeToUtf8Bytes(value));
     }
 
     static KeptFile Ledger => new(DataFolder.At("store.json"));
@@ -49,15 +52,21 @@ public sealed class FreeStore(string? key, Action<StoreProduct, Action<bool>> as
         {
             if (!hasAgreed)
             {
-                MainThread.Post(() => listener!.OnPurchaseFailed(product, Cancelled));
+                Fail(Cancelled);
                 return;
             }
             var purchase = Sell(product);
             Open = [.. Open, purchase];
-            MainThread.Post(() => Deliver(purchase));
+            if (Open.Contains(purchase))
+                MainThread.Post(() => Deliver(purchase));
+            else
+                Fail(NotKept);
         });
+
+        void Fail(int reason) => MainThread.Post(() => listener!.OnPurchaseFailed(product, reason));
     }
 
+    /// <summary>If this cannot be written down, the purchase is delivered again at the next start.</summary>
     public void Confirm(StorePurchase purchase) =>
         Open = Open.FindAll(open => open.TransactionId != purchase.TransactionId);
 

@@ -7,7 +7,7 @@ public sealed class BrokenPurchaseTests
 {
     const int Product = 1, Crystals = 80, Adult = 3;
     const string Begin = "api/product/begin_purchase", Commit = "api/product/commit_purchase";
-    const string Nowhere = "http://127.0.0.1:1/", Failure = "の購入に失敗しました";
+    const string Check = "api/paxora/check_transaction", Nowhere = "http://127.0.0.1:1/";
 
     static int Booked => Backstage.Own(static account => account.User.PaidCrystal);
 
@@ -30,6 +30,22 @@ public sealed class BrokenPurchaseTests
                 await player.Tap("btnCancel");
                 await player.Confirm("の購入をキャンセルしました");
             }),
+            ("the disk is full at the store's sheet", false, async () =>
+            {
+                await player.GoToPay(Product);
+                var obstacle = FillDisk();
+                await player.Tap("btnOk");
+                await player.Confirm("空き容量をご確認ください");
+                obstacle.Delete();
+            }),
+            ("the disk is full as all is booked", true, async () =>
+            {
+                await Pay(static () => FreeStore.Open.Count > 0);
+                var obstacle = FillDisk();
+                await player.Confirm("の購入が完了しました");
+                obstacle.Delete();
+                Assert.Single(FreeStore.Open);
+            }),
             ("the game is killed as the store is paid", true, () => Pay(static () => FreeStore.Open.Count > 0)),
             ("the server is gone at the commit", true, () => FailToCommit(() => Environment.Server = Nowhere)),
             ("the answer to the commit is lost", true, async () =>
@@ -38,6 +54,20 @@ public sealed class BrokenPurchaseTests
                 wire.LoseAnswer(Commit);
                 await player.Tap("btnOk");
                 await player.Confirm("の購入が完了しました");
+                Assert.Empty(FreeStore.Open);
+            }),
+            ("nobody answers for a while after the commit", true, async () =>
+            {
+                await FailToCommit(() =>
+                {
+                    wire.LoseAnswer(Commit);
+                    wire.LoseAnswer(Check);
+                });
+                // Who has paid is not asked to pay again.
+                await player.Tap($"product{Product}/buy_button");
+                await player.Confirm("の購入が完了しました");
+                await player.Wait(1);
+                Assert.DoesNotContain("購入確認", player.Texts());
                 Assert.Empty(FreeStore.Open);
             }),
             ("the answer to its restore is lost as well", true, async () =>
@@ -65,13 +95,16 @@ public sealed class BrokenPurchaseTests
                 (cut, Booked, LocalUser.Instance.PaidCrystal.CurrentValue, FreeStore.Open.Count));
         }
 
+        // A folder in the file's place makes the write fail as a full disk does.
+        static DirectoryInfo FillDisk() => Directory.CreateDirectory(DataFolder.At("store.json.next"));
+
         async Task FailToBegin(Action fault)
         {
             await player.Tap($"product{Product}/buy_button");
             await player.Read("を購入しますか？");
             fault();
             await player.Tap("btnOk");
-            await player.Confirm(Failure);
+            await player.Confirm("の購入に失敗しました");
         }
 
         async Task FailToCommit(Action fault)
@@ -79,7 +112,7 @@ public sealed class BrokenPurchaseTests
             await player.GoToPay(Product);
             fault();
             await player.Tap("btnOk");
-            await player.Confirm(Failure);
+            await player.Confirm("もう一度購入する必要はありません");
             Assert.Single(FreeStore.Open);
         }
 
@@ -97,8 +130,14 @@ public sealed class BrokenPurchaseTests
             await player.WaitForHome();
             if (HomeManager.Instance.IsReady)
                 return;
-            await player.Confirm("処理途中の購入を復元します");
-            await player.Confirm("復元することに成功しました");
+            await player.WaitFor("btnOk");
+            if (player.Texts().Contains("購入完了"))
+                await player.Confirm("の購入が完了しました");
+            else
+            {
+                await player.Confirm("処理途中の購入を復元します");
+                await player.Confirm("復元することに成功しました");
+            }
             await player.WaitForHome();
         }
     }

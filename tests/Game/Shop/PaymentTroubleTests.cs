@@ -82,15 +82,12 @@ public sealed class PaymentTroubleTests
         OpenStore();
         await player.GoToPay(Product);
         await player.Tap("btnOk");
-        await player.Confirm("の購入に失敗しました");
+        await player.Confirm("もう一度購入する必要はありません");
         Assert.True(PurchaseManager.IsExistInterruptInfo);
-        // As if the game had ended before the player read of the failure.
-        GamePlayerPrefs.Instance.DeleteKey(Assert.Single(FreeStore.Open).TransactionId);
 
         check = Open("error", PaxoraPurchase.Info.PaxoraPaymentID);
         await player.Tap(Buy);
         await player.Confirm("決済処理においてエラーが発生しました");
-        await Decline(player);
         Assert.Empty(FreeStore.Open);
         await player.Tap(Buy);
         await Decline(player);

@@ -71,6 +71,8 @@ public static partial class PaxoraPurchase
             return Settle(related).SelectMany(_ => Delete());
         if (related is not null && status is PaxoraStatus.complete or PaxoraStatus.error)
             Engine.CompleteProduct(related);
+        if (related is not null && status == PaxoraStatus.complete)
+            return PurchaseInterface.SuccessDialog(related).SelectMany(_ => Delete()).ThenRestoreHeld();
         if (status != PaxoraStatus.error)
             return Delete().ThenRestoreHeld();
 

@@ -49,9 +49,14 @@ public static class PurchaseInterface
 
     public static Observable<Unit> RestoreNotificationDialog() => Tell(Word.DIALOG_RESTORE_TITLE, Word.DIALOG_RESTORE);
 
+    /// <summary>Tells that a purchase was booked, which the player could not be told when it was.</summary>
+    public static Observable<Unit> SuccessDialog(StorePurchase purchase) => Tell(Word.DIALOG_PURCHASE_SUCCESS_TITLE,
+        string.Format(Word.DIALOG_PURCHASE_SUCCESS, NameOf(purchase.Product.StoreId)));
+
     /// <summary>Tells how a restore has ended. After a failure it leads to the title and has no value.</summary>
     public static Observable<Unit> RestoreResultDialog(PurchaseResponse response) => response.Success
-        ? Tell(Word.DIALOG_RESTORE_SUCCESED_TITLE, Word.DIALOG_RESTORE_SUCCESED)
+        ? Tell(Word.DIALOG_RESTORE_SUCCESED_TITLE,
+            string.Format(Word.DIALOG_RESTORE_SUCCESED, NameOf(response.ProductID)))
         : Tell(Word.DIALOG_RESTORE_FAILED_TITLE,
             (response.Advice == "" ? "" : response.Advice + "\n") + Word.DIALOG_RESTORE_FAILED).Do(_ =>
             {
@@ -64,6 +69,8 @@ public static class PurchaseInterface
         .Do(static response => failure.Value = Engine.IsInitialized ? null : (StoreFailure)response.ErrorValue,
             onSubscribe: () => Engine.Initialize(new FreeStore(StoreSignature.Key, StoreSheetView.Ask), products))
         .AsUnitObservable().Delay(grace, GameClock.Unscaled).TakeUntil(Observable.Timer(patience, GameClock.Unscaled));
+
+    static string NameOf(string product) => Engine.ProductDatas?.Find(product)?.Name ?? Word.NOT_FOUND_PRODUCT_NAME;
 
     // A payment may be checked while another dialog is open, so this one opens over it.
     static Observable<Unit> Tell(string title, string text) =>

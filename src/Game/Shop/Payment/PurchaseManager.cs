@@ -146,7 +146,7 @@ public sealed class PurchaseManager : IStoreListener
         SaveProcess = SaveProcessState.BuyRequest;
         var begin = PaxoraPurchase.BeginPaxora(header => APIError(deal, header), deal.ProductID, paid: null,
             "PurchaseReserve");
-        Send(begin, begun =>
+        Send(deal, begin, begun =>
         {
             if (begun.UserData is { } user)
                 Booked(deal, user);
@@ -163,7 +163,7 @@ public sealed class PurchaseManager : IStoreListener
     void Book(Deal deal, Observable<UserData?> call)
     {
         SaveProcess = SaveProcessState.GameServerRequest;
-        Send(call, user => Booked(deal, user));
+        Send(deal, call, user => Booked(deal, user));
     }
 
     void Booked(Deal deal, UserData? user)
@@ -219,9 +219,15 @@ public sealed class PurchaseManager : IStoreListener
     }
 
     /// <summary>
-    /// Sends a call that nobody can cancel. Errors are ignored here, since the call's failure action has handled them.
+    /// Sends a call that nobody can cancel. Its errors are ignored here, since the call's failure action has handled them.
+    /// A fault in what follows the answer ends the purchase, because the player can do nothing until then.
     /// </summary>
-    static void Send<T>(Observable<T> call, Action<T> answered) => call.Catch(Observable.Empty<T>()).Subscribe(answered);
+    void Send<T>(Deal deal, Observable<T> call, Action<T> answered) =>
+        call.Catch(Observable.Empty<T>()).Subscribe(answered, fault =>
+        {
+            Log.Error(fault, deal.ProductID);
+            OnFinish(deal, new(Status.Purchase, Success: false));
+        }, static _ => { });
 
     /// <summary>One purchase or restore.</summary>
     sealed class Deal(string productId)

@@ -13,6 +13,12 @@ public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Succes
     /// <summary>The product's id at the store.</summary>
     public string ProductID { get; init; } = "";
 
+    /// <summary>
+    /// Whether the player has paid and it is only not known yet that the server has booked it. The next check tells.
+    /// </summary>
+    public bool IsOutstanding => !Success && Product is not null && (ErrorCode)ErrorValue is not
+        (ErrorCode.PaxoraReceiptVerificationFailed or ErrorCode.PaxoraSignatureVerificationFailed);
+
     /// <summary>An explanation that is shown before the message of the failure; empty for most errors.</summary>
     public string Advice => (ErrorCode)ErrorValue switch
     {
@@ -22,6 +28,7 @@ public sealed record PurchaseResponse(PurchaseResponseStatus Status, bool Succes
         ErrorCode.PaxoraReceiptVerificationFailed or ErrorCode.PaxoraSignatureVerificationFailed =>
             Word.DIALOG_PURCHASE_FAILURE_REASON_RECEIPT_VERIFICATION_FAILED,
         ErrorCode.PaxoraInputFailed => ErrorReason + "\n",
+        ErrorCode.DiskSpaceShortage or (ErrorCode)FreeStore.NotKept => Word.DIALOG_PURCHASE_FAILURE_REASON_NOT_KEPT,
         _ => ""
     };
 }

@@ -65,9 +65,11 @@ public sealed class PurchaseView : UIView
             yield return Wait.For(refusal);
             yield break;
         }
+        // The check delivers what is paid already. Whoever presses that product means it, and not a second one.
+        var isPaid = PurchaseManager.Instance.Held.Any(paid => paid.Product.StoreId == product.ProductID);
         bool? isYes = null;
         yield return Wait.For(PaxoraPurchase.CommonProccess(ResStatusHandler.SimpleFailed, "OnPurchaseConfirm")
-            .SelectMany(_ => Dialog.Instance.AddYesNoDialog(
+            .Where(_ => !isPaid).SelectMany(_ => Dialog.Instance.AddYesNoDialog(
                 Word.DIALOG_PRODUCT_CONFIRM_TITLE, string.Format(Word.DIALOG_PRODUCT_CONFIRM, product.Name), costs: true))
             .Do(answer => isYes = answer));
         if (isYes == true)
@@ -128,6 +130,9 @@ public sealed class PurchaseView : UIView
             return Cancelled(product);
         if (response.ErrorValue == (int)ErrorCode.InsufficientFundsOrvexPoints)
             return PaxoraPurchase.IsOrvex ? OfferPoints(product) : Observable.ReturnUnit();
+        if (response.IsOutstanding)
+            return Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_OUTSTANDING_TITLE,
+                response.Advice + string.Format(Word.DIALOG_PURCHASE_OUTSTANDING, product.Name));
         return Dialog.Instance.AddConfirmDialog(Word.DIALOG_PURCHASE_FAILURE_TITLE,
             response.Advice + string.Format(Word.DIALOG_PURCHASE_FAILURE, product.Name))
             .Do(_ => PaxoraPurchase.DisplayedErrorDialog(response.Product));
