@@ -8,6 +8,9 @@ public class Button : Control, IClick
 
     [Authored] public AuthoredEvent Clicked { get; private set; } = new();
 
+    /// <summary>False where holding the button does nothing, although something on it listens for that.</summary>
+    public bool IsHoldable { get; set; } = true;
+
     /// <summary>
     /// Presses the button from code. As with a player's press, nothing happens while it takes no input.
     /// </summary>
@@ -28,5 +31,5 @@ public class Button : Control, IClick
 
     internal override bool LeadsOn => Clicked.IsHeard;
 
-    private protected override bool HasUse => Clicked.IsHeard || Handlers.Has<ILongPress>(Node);
+    private protected override bool HasUse => Clicked.IsHeard || IsHoldable && Handlers.Has<ILongPress>(Node);
 }

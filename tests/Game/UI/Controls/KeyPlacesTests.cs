@@ -69,6 +69,16 @@ public sealed class KeyPlacesTests
     }
 
     [Fact]
+    public async Task Keys_pass_over_enemies_which_only_show_who_waits()
+    {
+        await using var player = await Outset.InChapter(2);
+        await player.OpenParty(202);
+        var enemies = Scenes.FindAll<ItemIcon>().Where(static icon => icon.Type == ItemIconType.Enemy).ToList();
+        Assert.NotEmpty(enemies);
+        Assert.DoesNotContain(enemies, static icon => icon.Button!.IsSelectable);
+    }
+
+    [Fact]
     public async Task The_side_menu_begins_anew_whenever_it_opens()
     {
         await using var player = await Session.AtHome();

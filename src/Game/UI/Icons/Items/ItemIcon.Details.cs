@@ -7,7 +7,15 @@ public partial class ItemIcon
     [Authored] readonly Scenode? longClickAnimation = null;
 
     /// <summary>The action for a long press; null for none.</summary>
-    public Action<ItemIcon>? LongClick { get; set; } = SimpleLongClick;
+    public Action<ItemIcon>? LongClick
+    {
+        get;
+        set
+        {
+            field = value;
+            button?.IsHoldable = value is not null;
+        }
+    } = SimpleLongClick;
 
     public static void SimpleLongClick(ItemIcon icon) =>
         SimpleLongClick(icon.ItemID, icon.type, icon.Name, icon.Description);
