@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Nerith.Engine;
 using Nerith.Formats;
 using Nerith.General;
@@ -11,6 +12,7 @@ namespace Nerith.Desktop;
 static class Fault
 {
     const string Title = "Miravale を起動できません";
+    const uint ErrorIcon = 0x10;
 
     public static void Tell(Exception error)
     {
@@ -29,9 +31,14 @@ static class Fault
         }
         catch (DllNotFoundException)
         {
-            // The library that opens windows is what is missing.
+            // The library that opens windows is what is missing. Windows has a message box without it.
+            if (OperatingSystem.IsWindows())
+                MessageBoxW(0, text, Title, ErrorIcon);
         }
     }
+
+    [DllImport("user32", CharSet = CharSet.Unicode)]
+    static extern int MessageBoxW(nint owner, string text, string title, uint kind);
 
     static string Explain(Exception error) => Hindrances.Find(error) switch
     {
