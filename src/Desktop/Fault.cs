@@ -55,7 +55,7 @@ static class Fault
         _ => error switch
         {
             _ when Disk.IsFullAt(DataFolder.Path) => Explain(new IOException().Because(Hindrance.FullDisk)),
-            UnauthorizedAccessException => "セーブデータのフォルダーに書き込めません。\n"
+            _ when Disk.IsRefusal(error) => "セーブデータのフォルダーに書き込めません。\n"
                 + $"フォルダーのアクセス権をご確認ください。\n\n{DataFolder.Path}",
             DllNotFoundException when error.Message.Contains("fontconfig") =>
                 "文字を表示するためのライブラリー fontconfig が見つかりません。\n"

@@ -61,5 +61,5 @@ public static class DataFolder
     }
 
     static string Own(Environment.SpecialFolder kind) =>
-        System.IO.Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.Create), product);
+        System.IO.Path.Combine(Environment.GetFolderPath(kind, Environment.SpecialFolderOption.DoNotVerify), product);
 }

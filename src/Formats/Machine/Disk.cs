@@ -6,6 +6,9 @@ public static class Disk
     /// <summary>Below this, even a small record may not fit.</summary>
     const long Full = 1 << 20;
 
+    /// <summary>With these codes Windows, and Linux and macOS, refuse to write to a drive that can only be read.</summary>
+    const int WriteProtected = unchecked((int)0x80070013), ReadOnlyFileSystem = 30;
+
     /// <summary>
     /// Holds a file until the result is disposed or the program ends, however it ends. Null while another program holds
     /// it.
@@ -22,7 +25,7 @@ public static class Disk
         {
             return new FileStream(file, options);
         }
-        catch (IOException) when (File.Exists(file))
+        catch (IOException error) when (File.Exists(file) && !IsRefusal(error))
         {
             return null;
         }
@@ -42,4 +45,8 @@ public static class Disk
     }
 
     public static bool IsFullAt(string folder) => FreeSpaceAt(folder) is >= 0 and < Full;
+
+    /// <summary>Whether nothing may be written: the user has no right to, or the drive can only be read.</summary>
+    public static bool IsRefusal(Exception error) =>
+        error is UnauthorizedAccessException or IOException { HResult: WriteProtected or ReadOnlyFileSystem };
 }
