@@ -73,6 +73,15 @@ public sealed class ContentBuilderTests : IDisposable
         Assert.Equal((true, false), (File.Exists(first), File.Exists(second)));
     }
 
+    [Fact]
+    public void Names_that_differ_only_by_case_are_refused_because_some_systems_take_them_for_one()
+    {
+        string[] outputs = [Path.Combine(Built, "flourSack"), Path.Combine(Built, "floursack")];
+        var error = Assert.Throws<ContentException>(() => new ContentBuilder(Content, Built, _ => { }).Run([new Toucher(outputs)]));
+        Assert.Contains("flourSack and floursack", error.Message);
+        Assert.DoesNotContain(outputs, File.Exists);
+    }
+
     /// <summary>The game is filmed by a program of its own, after all else is made and packed.</summary>
     [Fact]
     public void What_another_program_makes_stays()

@@ -122,13 +122,26 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers)
     {
         var planned = DateTime.UtcNow;
-        return
+        List<StampedStep> steps =
         [
             .. from maker in makers
                let code = CodeHash.Of(maker)
                from step in PlanOf(maker)
                select new StampedStep(step, code, Path.Combine(FolderOf(stage), Built(step.Outputs[0]).Replace('/', '~')), planned)
         ];
+        RequireOwnFiles(steps);
+        return steps;
+    }
+
+    /// <summary>Windows and macOS take names that differ only by case for one: there, one output would overwrite the other.</summary>
+    void RequireOwnFiles(List<StampedStep> steps)
+    {
+        var known = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (step, _, _, _) in steps)
+            foreach (var output in step.Outputs)
+                if (!known.TryAdd(output, output) && known[output] != output)
+                    throw new ContentException([$"{FileOf(step)}: error: {Built(known[output])} and {Built(output)} "
+                        + "would be one file on Windows and macOS; give one of them another name"]);
     }
 
     string FolderOf(Stage stage) => Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
