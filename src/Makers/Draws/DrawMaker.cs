@@ -10,7 +10,7 @@ namespace Nerith.Makers.Draws;
 /// <summary>Makes the pieces of the gacha draw from the scripts in content/Draws, and checks them.</summary>
 public sealed class DrawMaker : IContentMaker
 {
-    public IReadOnlyList<string> Code => ["Draws", "Shows", "Scenes", "Figures", "/Rules/Gacha", "/Protocol"];
+    public IReadOnlyList<string> Code => ["Draws", "Shows", "Scenes", "Figures", "Monsters", "Models", "/Rules/Gacha", "/Protocol"];
 
     public Stage Stage => Stage.Scripts;
 

@@ -15,7 +15,7 @@ public sealed class RepertoireMaker : IContentMaker
     /// <summary>Owners in the paths of the animations under which scripts find the faces.</summary>
     static readonly string[] owners = ["PCs/PC_{00..14}/PC_{00..14}", "NPCs/NPC_{00..01}/NPC_{00..01}"];
 
-    public IReadOnlyList<string> Code => ["Figures"];
+    public IReadOnlyList<string> Code => ["Figures", "Models"];
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

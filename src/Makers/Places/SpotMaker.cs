@@ -13,7 +13,7 @@ public sealed class SpotMaker : IContentMaker
 {
     const string Header = "key,position,rotation,scale,";
 
-    public IReadOnlyList<string> Code => ["Places"];
+    public IReadOnlyList<string> Code => ["Places", "Stages"];
 
     public Stage Stage => Stage.Scripts;
 

@@ -10,7 +10,7 @@ public sealed class SceneMaker : IContentMaker
     /// <summary>Where the game finds the scenes, by the names of their files.</summary>
     public const string Folder = "AssetBundle/Scenario/Scenes";
 
-    public IReadOnlyList<string> Code => ["Scenes", "Screenplays", "Shows", "Figures", "Monsters", "Stages", "/Protocol"];
+    public IReadOnlyList<string> Code => ["Scenes", "Screenplays", "Shows", "Figures", "Monsters", "Models", "Stages", "/Protocol"];
 
     public Stage Stage => Stage.Scripts;
 

@@ -9,7 +9,7 @@ public sealed class ScreenplayMaker : IContentMaker
 {
     const string Folder = "AssetBundle/Scenario/EventMacro";
 
-    public IReadOnlyList<string> Code => ["Screenplays", "Figures", "Places", "/Protocol"];
+    public IReadOnlyList<string> Code => ["Screenplays", "Figures", "Models", "Places", "Stages", "/Protocol"];
 
     public Stage Stage => Stage.Stories;
 

@@ -8,7 +8,7 @@ public sealed class TitleFigureMaker : IContentMaker
 {
     const int Shown = 1;
 
-    public IReadOnlyList<string> Code => ["Stages"];
+    public IReadOnlyList<string> Code => ["Stages", "Figures", "Models"];
 
     public Stage Stage => Stage.Scripts;
 
