@@ -142,7 +142,7 @@ public sealed class Model : IDisposable
             var mesh = GltfMesh.Read(file, shape, skin);
             // The ground stays where feet and houses stand on it.
             if (isRounded && node.Name != "ground")
-                mesh = Rounding.Of(mesh, [.. shape.ListAt("primitives").Select(CanBeRounded)]);
+                mesh = Subdivision.Of(mesh, [.. shape.ListAt("primitives").Select(CanBeRounded)]);
             meshes.Add(mesh);
             var renderer = new MeshRenderer
             {

@@ -13,7 +13,7 @@ public static class Euler
         return angle;
     }
 
-    /// <summary>Whether an angle lies on the shorter arc between two others. Nothing calls it.</summary>
+    /// <summary>Whether an angle lies on the shorter arc between two others.</summary>
     public static bool CircleThrough(float angle, float a, float b)
     {
         var low = MathF.Min(a, b);

@@ -23,7 +23,10 @@ public struct Vertex
     /// <summary>The colour of a surface that has no texture.</summary>
     public Vector3? Tint;
 
-    /// <summary>Width of the outline as a share of its usual width; 0 draws none.</summary>
+    /// <summary>
+    /// Width of the outline as a share of its usual width; 0 draws none. Looks without an outline read here what else they need of a
+    /// vertex: the corner of a leaf and how it sways, the fibre of wood, the depth of water, the height of clouds.
+    /// </summary>
     public float Outline;
 
     /// <summary>Which corner of a leaf it is, if any.</summary>

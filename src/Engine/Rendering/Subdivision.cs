@@ -7,7 +7,7 @@ namespace Nerith.Engine;
 /// Bowls, lamps, braids and sleeves lose their corners, without a byte more to download. What is straight, or cut in planes
 /// like crystal, stays as it is.
 /// </summary>
-sealed class Rounding
+sealed class Subdivision
 {
     /// <summary>What a middle must be lifted by to be worth a vertex: metres, and a share of the edge.</summary>
     const float LeastLift = 0.0005f, LeastShare = 0.018f;
@@ -57,7 +57,7 @@ sealed class Rounding
     readonly ILookup<int, (int Place, Edge Edge)> neighbours;
     readonly Dictionary<(uint, uint), uint> middles = [];
 
-    Rounding(Mesh mesh, IReadOnlyList<bool> isRound)
+    Subdivision(Mesh mesh, IReadOnlyList<bool> isRound)
     {
         this.mesh = mesh;
         points = [.. mesh.Points];
@@ -88,7 +88,7 @@ sealed class Rounding
     /// For each part of the mesh whether it may change. Meshes with morph shapes, such as faces, never do.
     /// </param>
     public static Mesh Of(Mesh mesh, IReadOnlyList<bool> isRound) =>
-        mesh.Morphs.Count == 0 && isRound.Contains(true) ? new Rounding(mesh, isRound).Build(isRound) : mesh;
+        mesh.Morphs.Count == 0 && isRound.Contains(true) ? new Subdivision(mesh, isRound).Build(isRound) : mesh;
 
     static bool IsSharp(Vector3 normal, Vector3 other) => Vector3.Dot(normal, other) < Smooth;
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Nerith.Engine.Tests;
 
-public sealed class RoundingTests
+public sealed class SubdivisionTests
 {
     [Fact]
     public void A_drum_becomes_rounder_and_stays_closed()
     {
-        var rounded = Rounding.Of(Prism(Ring(12)), [true, true]);
+        var rounded = Subdivision.Of(Prism(Ring(12)), [true, true]);
 
         // Between two corners of the drum, its side lies 3.4% within the circle.
         var rims = rounded.Points.Where(static point => point.Position.X != 0 || point.Position.Z != 0).ToList();
@@ -20,7 +20,7 @@ public sealed class RoundingTests
     public void A_part_that_cannot_change_keeps_its_edges_and_those_of_its_neighbours()
     {
         var drum = Prism(Ring(12));
-        var rounded = Rounding.Of(drum, [true, false]);
+        var rounded = Subdivision.Of(drum, [true, false]);
         Assert.Equal(drum.Indices.Length, rounded.Indices.Length);
         AssertClosed(rounded);
     }
@@ -32,7 +32,7 @@ public sealed class RoundingTests
     public void What_has_corners_keeps_them(int corners, bool isSmooth)
     {
         var prism = Prism(Ring(corners), isSmooth);
-        Assert.Equal(prism.Indices, Rounding.Of(prism, [true, true]).Indices);
+        Assert.Equal(prism.Indices, Subdivision.Of(prism, [true, true]).Indices);
     }
 
     [Fact]
@@ -42,7 +42,7 @@ public sealed class RoundingTests
         var corner = Ring(16);
         var outline = corner.Select(static point => point * 0.05f + new Vector2(point.X > 0 ? 1 : -1, point.Y > 0 ? 1 : -1)).ToArray();
         var board = Prism(outline, normals: corner, lean: 0.4f);
-        var rounded = Rounding.Of(board, [true, true]);
+        var rounded = Subdivision.Of(board, [true, true]);
         Assert.True(rounded.Indices.Length > board.Indices.Length);
         Assert.InRange((rounded.Bounds.Size - board.Bounds.Size).Length(), 0, 0.002f);
     }
