@@ -44,11 +44,8 @@ sealed class Simplification
 
     readonly PriorityQueue<(int Gone, int Kept), double> edges = new();
 
-    /// <summary>
-    /// The vertices of the place that would go, each with the one that would take its part. Where a crease ends, that is itself, moved.
-    /// </summary>
-    readonly List<(int From, int To)> heirs = [];
-
+    /// <summary>For the work on one edge, of which there are hundreds of thousands.</summary>
+    readonly List<(int From, int To)> scratch = [];
     readonly List<int> near = [], far = [];
 
     Simplification(Mesh mesh, float tolerance, float longest)
@@ -157,20 +154,23 @@ sealed class Simplification
 
     void Collapse()
     {
+        var heirs = new List<(int From, int To)>();
         while (edges.TryDequeue(out var edge, out var offered))
         {
             var (gone, kept) = edge;
-            var cost = Cost(gone, kept);
+            var cost = Cost(gone, kept, heirs);
             // It has grown since by what was collapsed onto its end.
             if (cost > offered * 1.01 + 1e-6)
                 Offer(edge, cost);
             else if (cost <= 1)
-                Collapse(gone, kept);
+                Collapse(gone, kept, heirs);
         }
     }
 
-    void Collapse(int gone, int kept)
+    void Collapse(int gone, int kept, List<(int From, int To)> heirs)
     {
+        var neighbours = new List<int>();
+        FindNeighbours(gone, neighbours);
         foreach (var (from, to) in heirs)
             if (from != to)
             {
@@ -196,8 +196,7 @@ sealed class Simplification
                     around[places[corner]].Remove(triangle);
         }
         around[gone].Clear();
-        // To measure them looks for neighbours anew.
-        foreach (var neighbour in near.ToArray())
+        foreach (var neighbour in neighbours)
             if (neighbour != kept)
             {
                 Offer((kept, neighbour), Cost(kept, neighbour));
@@ -211,11 +210,16 @@ sealed class Simplification
             edges.Enqueue(edge, cost);
     }
 
+    double Cost(int gone, int kept) => Cost(gone, kept, scratch);
+
     /// <summary>
     /// The error of moving one place onto another, as a share of what is tolerated; infinite if that would tear or fold the surface.
-    /// Afterwards the heirs are known.
     /// </summary>
-    double Cost(int gone, int kept)
+    /// <param name="heirs">
+    /// Becomes the vertices of the place that would go, each with the one that would take its part. Where a crease ends, that is
+    /// itself, moved.
+    /// </param>
+    double Cost(int gone, int kept, List<(int From, int To)> heirs)
     {
         heirs.Clear();
         var shared = 0;
@@ -227,7 +231,7 @@ sealed class Simplification
                 continue;
             shared++;
             var (from, to) = (corners[IndexAt(corners, gone)], corners[end]);
-            var known = HeirOf(from);
+            var known = HeirOf(from, heirs);
             if (known < 0)
                 heirs.Add((from, to));
             // The two sides of a crease can't become one.
@@ -239,7 +243,7 @@ sealed class Simplification
         foreach (var triangle in around[gone])
         {
             var corner = triangles[triangle][IndexAt(triangles[triangle], gone)];
-            if (HeirOf(corner) < 0)
+            if (HeirOf(corner, heirs) < 0)
                 heirs.Add((corner, corner));
         }
         var place = heirs[0].To;
@@ -263,17 +267,17 @@ sealed class Simplification
         if (isOpen && shared != 1 || common != shared || around[gone].Count + around[kept].Count == 2 * shared)
             return double.PositiveInfinity;
         foreach (var triangle in around[gone])
-            if (IndexAt(triangles[triangle], kept) < 0 && !CanMove(triangles[triangle], gone))
+            if (IndexAt(triangles[triangle], kept) < 0 && !CanMove(triangles[triangle], gone, heirs))
                 return double.PositiveInfinity;
         return cost;
     }
 
     /// <summary>Whether a triangle stays as it was turned, and fine enough, when the corner at a place gives way to its heir.</summary>
-    bool CanMove(int[] corners, int gone)
+    bool CanMove(int[] corners, int gone, List<(int From, int To)> heirs)
     {
         var at = IndexAt(corners, gone);
         var old = vertices[corners[at]];
-        var next = vertices[HeirOf(corners[at])] with { Position = vertices[heirs[0].To].Position };
+        var next = vertices[HeirOf(corners[at], heirs)] with { Position = vertices[heirs[0].To].Position };
         var (second, third) = (vertices[corners[(at + 1) % 3]], vertices[corners[(at + 2) % 3]]);
         var before = Vector3.Cross(second.Position - old.Position, third.Position - old.Position);
         var after = Vector3.Cross(second.Position - next.Position, third.Position - next.Position);
@@ -285,7 +289,7 @@ sealed class Simplification
                 <= MathF.Max(Bend * tolerance, MathF.Sqrt(before.Length()) * (1 - Vector3.Dot(old.Normal, other.Normal)));
     }
 
-    int HeirOf(int vertex)
+    static int HeirOf(int vertex, List<(int From, int To)> heirs)
     {
         foreach (var (from, to) in heirs)
             if (from == vertex)
