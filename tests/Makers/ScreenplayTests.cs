@@ -89,7 +89,7 @@ public sealed class ScreenplayTests
     [Theory]
     [InlineData("karin stands .4,-1 60", "MOVE_CHARA_A karin 0 .4,0,-1 0,60,0")]
     [InlineData("karin stands .4,1,-1 5,60,0", "MOVE_CHARA_A karin 0 .4,1,-1 5,60,0")]
-    [InlineData("karin vanishes", "MOVE_CHARA_A karin 0 40,0,0 0,0,0")]
+    [InlineData("karin vanishes", "MOVE_CHARA_A karin 0 3000,0,0 0,0,0")]
     [InlineData("prop Bench as=seat at=0,0,1 turn=90 size=2",
         "SET_PREFAB seat Assets/AssetBundle/Scenario/EventMacro/Prefab/Bench.prefab position=0,0,1 angles=0,90,0 scale=2,2,2")]
     [InlineData("prop seat off", "DEL_PREFAB seat")]

@@ -7,8 +7,8 @@ sealed partial class Screenplay
 {
     const string Prefabs = "Assets/AssetBundle/Scenario/EventMacro/Prefab/";
 
-    /// <summary>Beyond every picture, where somebody waits without being taken away.</summary>
-    const string Aside = "40,0,0";
+    /// <summary>Further away than any lens of a story shows, where somebody waits without being taken away.</summary>
+    const string Aside = "3000,0,0";
 
     /// <summary>Beside that of the usual walk; from 3 on she runs.</summary>
     const string WalkingSpeed = "0.85", RunningSpeed = "3.05";
