@@ -19,10 +19,12 @@ sealed class Thinning
     Thinning(Mesh mesh)
     {
         vertices = mesh.Vertices;
-        // Corners that differ only in their normal, as on cut stones, count as one.
-        var first = new Dictionary<(Vector3, Vector2), int>();
-        int One(int index) => first.TryAdd((vertices[index].Position, vertices[index].Uv), index)
-            ? index : first[(vertices[index].Position, vertices[index].Uv)];
+        // Corners that differ only in their normal, as on cut stones, count as one: the last, which at the hem of a cloth is that of its
+        // inner side. That of the hem looks outwards, and would draw the inner side out through the cloth.
+        var last = new Dictionary<(Vector3, Vector2), int>();
+        foreach (var (index, vertex) in vertices.Index())
+            last[(vertex.Position, vertex.Uv)] = index;
+        int One(int index) => last[(vertices[index].Position, vertices[index].Uv)];
         triangles = [.. mesh.Indices.Select(One).Chunk(3).Where(IsWhole)];
         planes = [.. vertices.Select(_ => new List<Plane>())];
         var edges = triangles.SelectMany(EdgesOf).ToHashSet();
