@@ -9,7 +9,10 @@ namespace Nerith.Tutorial;
 sealed record Suggestion(CustomFlag Lesson, Section Section)
 {
     /// <summary>Whether the lesson waits and the player has not been pointed there yet.</summary>
-    public bool IsDue => TutorialFlag.Instance.IsFlag(Lesson) && !Preferences.Game.Has(Key);
+    public bool IsDue => TutorialFlag.Instance.IsFlag(Lesson) && !WasMade;
+
+    /// <summary>Whether the player has been pointed there.</summary>
+    public bool WasMade => Preferences.Game.Has(Key);
 
     string Key => $"Suggested{Lesson}";
 

@@ -1,8 +1,9 @@
 using Nerith.Game.Tests.Picture;
 using Nerith.Home;
+using Nerith.Tutorial;
 using Nerith.UI;
+using static Nerith.General.TutorialDefine;
 using SceneType = Nerith.General.LevelManager.SceneType;
-
 
 namespace Nerith.Game.Tests.Heroine;
 
@@ -64,6 +65,28 @@ public sealed class VisitTests
         await player.WaitForHeroine(3);
         await player.Back();
         await player.WaitForHome();
+    }
+
+    [Theory]
+    [InlineData("lessonButton")]
+    [InlineData("lessonButton", TutorialFlag.CustomFlag.NonForced_LessonCharaSet)]
+    [InlineData("ivrelButton", TutorialFlag.CustomFlag.NonForced_LessonCharaSet, TutorialFlag.CustomFlag.NonForced_Ivrel)]
+    public async Task The_guide_leads_to_what_she_has_announced_last(string button, params TutorialFlag.CustomFlag[] announced)
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            AtHeroine.Fill(account);
+            account.User.TutorialFlags &= ~(BitOf(eTutorialIds.LESSON_SET_CHARACTER_17) | BitOf(eTutorialIds.IVREL_MASS_RELEASE_21));
+        });
+        foreach (var lesson in announced)
+        {
+            new Suggestion(lesson, Section.Heroine).PointAtSection();
+            await player.Wait(0.3);
+            await player.Back();
+        }
+        await player.Tap("heroineToggle");
+        var pointed = await player.ObeyGuide(static () => MainCanvas.Instance.CurrentView is TrainingView or HeartScopeCharaSelectView);
+        Assert.Equal([button], pointed);
     }
 
     [Fact]

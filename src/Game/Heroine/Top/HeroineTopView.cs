@@ -11,6 +11,13 @@ public sealed class HeroineTopView : UIView
     const float BalloonSeconds = 3;
     const int HighestLevel = 99, MostTickets = 9999;
 
+    /// <summary>The lessons that begin here, in the order in which the story opens them.</summary>
+    static readonly Suggestion[] lessons =
+    [
+        new(CustomFlag.NonForced_DateEnd, Section.Heroine), new(CustomFlag.NonForced_LessonCharaSet, Section.Heroine),
+        new(CustomFlag.NonForced_Ivrel, Section.Heroine)
+    ];
+
     [Authored] readonly TextEx heroineName = null!, heroineLv = null!, text = null!, speaker = null!;
     [Authored] readonly CanvasGroup balloon = null!;
     [Authored] readonly ButtonEx dateButton = null!, lessonButton = null!, ivrelButton = null!;
@@ -107,8 +114,8 @@ public sealed class HeroineTopView : UIView
     {
         yield return Wait.Frame;
         yield return Wait.Until(() => !IsAnimation && !Loading.IsShown);
-        var flags = TutorialFlag.Instance;
-        if (flags.IsFlag(CustomFlag.NonForced_DateEnd))
+        var lesson = DueLesson();
+        if (lesson == CustomFlag.NonForced_DateEnd)
         {
             // Whoever comes back to the first outing has heard all this.
             if (!ADV.Unfinished.IsOuting)
@@ -119,16 +126,25 @@ public sealed class HeroineTopView : UIView
             }
             yield return Wait.For(Pointing.PointAt(dateButton));
         }
-        else if (flags.IsFlag(CustomFlag.NonForced_LessonCharaSet))
+        else if (lesson == CustomFlag.NonForced_LessonCharaSet)
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_011_1));
             yield return Wait.For(Pointing.PointAt(lessonButton));
         }
-        else if (flags.IsFlag(CustomFlag.NonForced_Ivrel))
+        else if (lesson == CustomFlag.NonForced_Ivrel)
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_012_1));
             yield return Wait.For(Pointing.PointAt(ivrelButton));
         }
+    }
+
+    /// <summary>
+    /// The lesson that the guide has announced last, so that the player isn't led to another one; else the first that waits.
+    /// </summary>
+    static CustomFlag? DueLesson()
+    {
+        var waiting = lessons.Where(static one => TutorialFlag.Instance.IsFlag(one.Lesson)).ToList();
+        return (waiting.FindLast(static one => one.WasMade) ?? waiting.FirstOrDefault())?.Lesson;
     }
 
     /// <summary>Highlights the header's button for changing heroines, until the next touch.</summary>
