@@ -67,6 +67,7 @@ public sealed class UnitDisplayTests
         unit.EnablePassiveList.Clear();
         unit.Resists.Water.Set(2, new(-305));
         unit.Put(new Provoke(unit, 4, 100));
+        unit.Put(new SkillSeal(unit, 2, SkillCategory.Attack));
         unit.Buff(eStatusType.PATK, -150, turns: 1);
         unit.Buff(eStatusType.PATK, 250);
         foreach (var (name, lastTurn) in new[] { ("先手", 3), ("昨日の勢い", 0) })
@@ -76,12 +77,12 @@ public sealed class UnitDisplayTests
         Hud.StatusView.RenderCharacters(unit, isChangeActiveChara: true);
         await player.Tap("statusView/ally[0]/button");
 
-        Assert.Equal(["blade boost", "blade drain", "wing boost", "anger blessing", "e2 exposed"],
+        Assert.Equal(["blade boost", "blade drain", "wing boost", "anger blessing", "lock ailment", "e2 exposed"],
             Cards[0].Node.Below<BuffRow>()!.Shown.Select(static icon => $"{icon.Entry!.Sign} {icon.Entry.Style}"));
         Assert.Equal(
         [
             "バフ\n物理攻撃力 25％アップ あと3ターン", "デバフ\n物理攻撃力 15％ダウン あと1ターン", "バフ\n速度 300％アップ あと9ターン",
-            "状態変化　挑発\n敵の攻撃を引きつける あと4ターン", "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
+            "状態変化　挑発\n敵の攻撃を引きつける あと4ターン", "状態変化　スキル封じ\nAttackスキルを使えない あと2ターン", "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
         ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>()
             .Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();

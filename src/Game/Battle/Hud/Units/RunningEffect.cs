@@ -1,18 +1,25 @@
+using Nerith.UI;
+
 namespace Nerith.Battle.UI;
 
 /// <summary>A buff, a debuff, a state or a change of resistance that a unit has now.</summary>
-public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permillage Value = default)
+/// <param name="SealedSkills">The kind of skills that a seal keeps a unit from using.</param>
+public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permillage Value = default, SkillCategory SealedSkills = default)
 {
     /// <summary>The description in two lines: the kind, and what the effect does.</summary>
     public string Description => Key switch
     {
-        { StateType: not StateType.None } => $"状態変化　{Key.StateType.ToLabel()}\n{EffectOf(Key.StateType)}",
+        { StateType: not StateType.None } => $"状態変化　{Key.StateType.ToLabel()}\n{EffectOfState}",
         { StateResistType: not StateType.None } => $"耐性\n{Key.StateResistType.ToLabel()} {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.RES } => $"耐性\n状態異常 {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.None } =>
             $"属性耐性\n{MasterData.GetElementTypeName(Key.ElementResistType)} {Change(Math.Abs(Value.Percentage))}",
         _ => $"{(Key.Good ? "バフ" : "デバフ")}\n{ParameterName} {Change(Value.Percentage)}"
     };
+
+    string EffectOfState => Key.StateType == StateType.SkillSeal
+        ? $"{CharaMenuUtility.GetSkillCategoryEnglishText((int)SealedSkills)}スキルを使えない"
+        : EffectOf(Key.StateType);
 
     string ParameterName => MasterData.GetStatusTypeName(Key.CharacterStatusParam, japanese: true);
 
@@ -21,24 +28,27 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
     /// and states.
     /// </summary>
     public static IEnumerable<RunningEffect> On(ICharacterStatus unit) =>
-        All(unit).Where(static effect => !effect.Duration.HasExpired)
-            .Select(static effect => new RunningEffect(effect.Key, effect.Duration.RemainingTurn, effect.Value));
+        All(unit).Where(static one => !one.Duration.HasExpired).Select(static one => one.Effect);
 
-    static IEnumerable<(BuffIconKey Key, IReadOnlyTurnBasedDuration Duration, Permillage Value)> All(ICharacterStatus unit)
+    static IEnumerable<(RunningEffect Effect, IReadOnlyTurnBasedDuration Duration)> All(ICharacterStatus unit)
     {
         foreach (var parameter in unit.Params.AsEnumerable())
         {
             foreach (var buff in parameter.Buffs.AsEnumerable())
-                yield return (BuffIconKey.Create(parameter.Type, good: true), buff.Duration, buff.Value);
+                yield return Of(BuffIconKey.Create(parameter.Type, good: true), buff.Duration, buff.Value);
             foreach (var debuff in parameter.Debuffs.AsEnumerable())
-                yield return (BuffIconKey.Create(parameter.Type, good: false), debuff.Duration, debuff.Value);
+                yield return Of(BuffIconKey.Create(parameter.Type, good: false), debuff.Duration, debuff.Value);
         }
         foreach (var state in unit.States.GetStates())
-            yield return (BuffIconKey.Create(state.Type), state.Duration, default);
+            yield return Of(BuffIconKey.Create(state.Type), state.Duration, sealedSkills: (state as SkillSeal)?.SkillCategory ?? default);
         foreach (var resist in unit.Resists.AsElementEnumerable())
-            yield return (BuffIconKey.Create((eElementType)resist.Type, resist.Value > Permillage.Zero), resist.Duration, resist.Value);
+            yield return Of(BuffIconKey.Create((eElementType)resist.Type, resist.Value > Permillage.Zero), resist.Duration, resist.Value);
         foreach (var resist in unit.Resists.AsStateEnumerable())
-            yield return (BuffIconKey.Create((StateType)resist.Type, resist.Value > Permillage.Zero), resist.Duration, resist.Value);
+            yield return Of(BuffIconKey.Create((StateType)resist.Type, resist.Value > Permillage.Zero), resist.Duration, resist.Value);
+
+        static (RunningEffect, IReadOnlyTurnBasedDuration) Of(
+            BuffIconKey key, IReadOnlyTurnBasedDuration duration, Permillage value = default, SkillCategory sealedSkills = default) =>
+            (new(key, duration.RemainingTurn, value, sealedSkills), duration);
     }
 
     static string EffectOf(StateType state) => state switch
@@ -55,7 +65,6 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
         StateType.Poison or StateType.Burn => "行動順が来るたびにHPが減る",
         StateType.Stun or StateType.Freeze => "行動できない",
         StateType.Sleep => "攻撃を受けるまで行動できない",
-        StateType.SkillSeal => "スキルを使えない",
         StateType.RecoverSaving => "HPの回復量が減る",
         StateType.SPPoison => "行動順が来るたびにSPが減る",
         StateType.Paralyze => "行動できないことがある",
