@@ -75,13 +75,29 @@ public sealed class StrengthenFlow
         steps.Apply(answer);
         Header.Instance.SetMoney(LocalUser.Instance.Gold.CurrentValue);
 
+        UIView? result = null;
         if (steps.Animation?.Invoke(answer) is { } animation)
         {
+            animation.CloseStarted += () => result = OpenBehind(animation, () => steps.Result?.Invoke(answer));
             yield return animation.ToYieldInstruction();
             steps.Voice?.Invoke();
         }
-        if (steps.Result?.Invoke(answer) is { } result)
+        result ??= steps.Result?.Invoke(answer);
+        if (result is not null)
             yield return result.ToYieldInstruction();
         steps.Finished?.Invoke();
+    }
+
+    /// <summary>
+    /// Opens a screen at once behind one that fades out. If it faded in afterwards, what lies below both would flash up between them.
+    /// </summary>
+    static UIView? OpenBehind(UIView closing, Func<UIView?> open)
+    {
+        // Without a fade it is removed with all others, and nothing may follow it.
+        if (!closing.IsAnimation || open() is not { } next)
+            return null;
+        next.FinishAnimation();
+        closing.Node.SiblingIndex = int.MaxValue;
+        return next;
     }
 }

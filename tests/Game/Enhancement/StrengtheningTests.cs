@@ -1,3 +1,4 @@
+using Nerith.Api.DataUserInventory;
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Quests;
 using Nerith.Server;
@@ -18,6 +19,15 @@ public sealed class StrengtheningTests
     static CharacterData Character => new(User.GetTUserCharacterInventoryByCharaId(Riese));
 
     static CardData Card => new(User.GetTUserCardInventoryByCardId(HerCard));
+
+    static IEnumerable<UIView> Windows
+    {
+        get
+        {
+            var windows = MainCanvas.Instance.GetOverlayCanvas()!;
+            return Enumerable.Range(0, windows.ViewCount).Select(below => windows.GetFrontView(-below)!);
+        }
+    }
 
     static WeaponData Weapon => OwnedUnitLists.Weapons().First(static weapon => weapon.Weapon_ID == HerSword);
 
@@ -82,6 +92,22 @@ public sealed class StrengtheningTests
         expected.SetDeckStatus(new DeckCharacterData(User.GetDeckCharactersByNumber(1).First()));
         Assert.Equal((Character.Level, expected.Atk), (fighter.Data.Level, fighter.Params.PATK.BaseValue));
         Assert.Contains((Card.MCard!.AbilityId, Card.Ability_Lv), fighter.Data.Skills.Select(static skill => (skill.SkillID, skill.Level)));
+    }
+
+    [Fact]
+    public async Task A_skill_at_its_highest_level_promises_no_more()
+    {
+        await using var player = await Session.AtHome(static account =>
+        {
+            IsWellOff(account);
+            account.User.TutorialFlags = -1;
+            account.All<TUserCardInventory>().First(static card => card.CardId == HerCard).SkillLevel = GameDefine.MAX_SKILL_LEVEL;
+        });
+        MainCanvas.AddStrengthCardView(new(Card, [Card]));
+        await player.WaitForFront<StrengthenCardView>();
+        await player.Tap("abilityToggle");
+        await player.Read("スキルレベルは最大です");
+        await player.Screenshot("growth/skill-highest");
     }
 
     [Fact]
@@ -234,7 +260,12 @@ public sealed class StrengtheningTests
         await player.WaitFor(static () => Front.Node.Get<StrengthenAnimPresenter>() is not null, "the animation");
         await player.Screenshot($"growth/{name}-animation", 2.2);
         await player.Tap("buttonEx");
-        await player.WaitFor(() => player.CanTap("closeButton"), "the result");
+        // One picture passes into the other, and the screen below is never seen between them.
+        await player.WaitFor(() =>
+        {
+            Assert.Contains(Windows, static window => window.Node.Get<CanvasGroup>()!.Alpha == 1);
+            return player.CanTap("closeButton");
+        }, "the result");
         await player.Screenshot($"growth/{name}-result", 1.2);
         await player.Tap("closeButton");
         await player.WaitFor(() => Front == screen && !screen.IsAnimation, "the screen");

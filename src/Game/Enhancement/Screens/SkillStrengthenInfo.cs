@@ -10,7 +10,7 @@ public sealed class SkillStrengthenInfo : Component
     [Authored] readonly ItemIcon skillIcon = null!;
     [Authored] readonly Text skillName = null!, skillTypeName = null!, nextExpText = null!;
     [Authored] readonly Text currentLevel = null!, currentEffect = null!, currentSp = null!;
-    [Authored] readonly Text growLevel = null!, growEffect = null!, growSp = null!;
+    [Authored] readonly Text growLevel = null!, growEffect = null!, growSp = null!, outlook = null!;
     [Authored] readonly AnimationSliderEx expSlider = null!;
 
     /// <summary>All that is there only while a higher level is shown.</summary>
@@ -30,6 +30,7 @@ public sealed class SkillStrengthenInfo : Component
         currentLevel.Value = $"{skill.Lv}";
         currentEffect.Value = skill.GetCurrentDescription() ?? "";
         currentSp.Value = $"{skill.Sp}";
+        outlook.Value = skill.Lv < GameDefine.MAX_SKILL_LEVEL ? "レベルが上がると効果が高まります" : "スキルレベルは最大です";
         UpdateGrowSkillInfo(addExp);
     }
 
