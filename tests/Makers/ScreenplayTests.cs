@@ -63,6 +63,8 @@ public sealed class ScreenplayTests
     [InlineData("POSE riese smile 1 a b", 4, "no room for \"b\"")]
     [InlineData("JUMP a", 4, "write \"goto\"")]
     [InlineData("riese: あ; crowd 4", 5, "gathers in the dark")]
+    [InlineData("crowd 2; farmer1 vanishes; florist1 stands 1,0 0", 6, "florist1 is not here; the crowd has florist0, farmer1")]
+    [InlineData("riese: あ; after 1 farmer1 vanishes", 5, "no crowd")]
     [InlineData("riese rests sit; riese walk: はい", 5, "riese sits")]
     [InlineData("after 1 prop seat off", 4, "below the line of text")]
     [InlineData("riese: あ; prop seat off; after 1 prop seat off", 6, "below the line of text")]

@@ -126,6 +126,10 @@ sealed record NameResolver
         return Parts.TryGetValue(key, out var part) ? actor with { Model = part.Model, Height = part.Height } : actor;
     }
 
+    /// <summary>Whether a name is that of somebody in a crowd. There people are numbered, as in "farmer1".</summary>
+    public bool IsOfCrowd(string word) => !Guests.Contains(word) && word.Length > 0 && char.IsDigit(word[^1])
+        && Townsfolk.Any(kind => kind.Key == word.TrimEnd([.. "0123456789"]));
+
     /// <summary>How people of a kind look in a crowd: the first one, the second one, and so on.</summary>
     public IReadOnlyList<StoryNames.Extra> LooksOf(string kind) => looksOfKinds[kind];
 
@@ -148,11 +152,7 @@ sealed record NameResolver
     {
         _ when word == "" => word,
         _ when kind.Contains('|') => kind.Split('|').ToDictionary(one => one).Named(word, "choice"),
-        // People of a crowd are numbered, as in "farmer1".
-        "who" => Guests.Contains(word) || actors.Values.Any(actor => actor.Id == word)
-            || Townsfolk.Any(actor => actor.Key == word.TrimEnd([.. "0123456789"])) && char.IsDigit(word[^1])
-                ? word
-                : CastMember(word).Id,
+        "who" => Guests.Contains(word) || IsOfCrowd(word) || actors.Values.Any(actor => actor.Id == word) ? word : CastMember(word).Id,
         "face" => Faces.Named(word, kind),
         "motion" => Guests.Count > 0 && monsterMotions.Contains(word) || int.TryParse(word, out _)
             ? word : Checked(word, Motions, kind),

@@ -165,6 +165,7 @@ sealed partial class Screenplay
     {
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
+        staging.RequireInCrowd(arguments);
         if (keyword is "MOVE_CAMERA" or "MOVE_CAMERA_A")
             staging.LeaveShot();
         if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")

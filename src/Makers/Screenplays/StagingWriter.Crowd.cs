@@ -171,6 +171,20 @@ sealed partial class StagingWriter
         }
     }
 
+    /// <summary>Refuses a row that is written out for somebody who isn't in the crowd of this place: it would do nothing.</summary>
+    public void RequireInCrowd(IEnumerable<string> arguments)
+    {
+        // Only the caller of a script without a place knows who is there.
+        if (State.Stage is null)
+            return;
+        // What somebody holds, and each hand, is named after her, as in "farmer1-left".
+        var missing = arguments.Select(static word => word.Split('=')[^1].Split('-')[0])
+            .FirstOrDefault(word => names.IsOfCrowd(word) && !State.Crowd.Exists(person => person.Id == word));
+        if (missing is not null)
+            throw new FormatException($"{missing} is not here; " + (State.Crowd.IsEmpty
+                ? "this place has no crowd" : $"the crowd has {string.Join(", ", State.Crowd.Select(static person => person.Id))}"));
+    }
+
     /// <summary>Leaves out the way of those whom the author has put somewhere.</summary>
     void KeepPlaced(IReadOnlyCollection<string> arguments)
     {
