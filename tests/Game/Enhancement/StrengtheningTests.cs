@@ -101,7 +101,8 @@ public sealed class StrengtheningTests
         {
             IsWellOff(account);
             account.User.TutorialFlags = -1;
-            account.All<TUserCardInventory>().First(static card => card.CardId == HerCard).SkillLevel = GameDefine.MAX_SKILL_LEVEL;
+            var card = account.All<TUserCardInventory>().First(static card => card.CardId == HerCard);
+            (card.SkillLevel, card.SkillExp) = (GameDefine.MAX_SKILL_LEVEL, 1_000_000);
         });
         MainCanvas.AddStrengthCardView(new(Card, [Card]));
         await player.WaitForFront<StrengthenCardView>();
