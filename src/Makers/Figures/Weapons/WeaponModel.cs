@@ -42,12 +42,11 @@ sealed class WeaponModel
             if (line is Form form)
             {
                 var parts = lines.Skip(index + 1).TakeWhile(next => next is not Form).ToList();
-                // An arrow gets no lighter mesh: flat as it lies, nothing would be left of it.
                 var arrows = parts.OfType<Bowstring>().Select(cord =>
                     new Surface("cloth", new Mesh().Append(weapon.Arrow().Transform(weapon.inHand), weapon.swatches[cord.Role])));
-                // Nor does a pair, whose halves lie in one another and would be joined.
-                var body = new Surface("metal",
-                    weapon.Assemble(form.Hands, parts)) { Tolerance = form.Hands == Hands.Both ? 0 : 0.002f };
+                // Weapons get no lighter meshes. In those, the two faces of a blade, which meet at its edge, would be lit as one, for
+                // the sake of a hundred triangles.
+                var body = new Surface("metal", weapon.Assemble(form.Hands, parts));
                 model.Shapes.Add(new(form.Style, [body, .. arrows]));
             }
         model.Scale(Height / (1 + Body.LongerLegs));
