@@ -31,7 +31,12 @@ public sealed class SkippedStoryTests
         var former = Her;
 
         await player.SkipScenario();
-        await player.WaitForState(StateType.DateTop);
+        await player.WaitFor(static () =>
+        {
+            Assert.True(Loading.IsShown || Outing.Share.DateScene!.Roots.Any(static root => root.ActiveSelf),
+                "Nothing covers the change from the story to her.");
+            return Outing.IsIn(StateType.DateTop);
+        }, "her");
         await player.Wait(1);
         await player.Picture($"outings/skipped-{outing}");
         Assert.NotSame(former, Her);

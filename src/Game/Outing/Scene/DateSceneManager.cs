@@ -75,15 +75,21 @@ public sealed class DateSceneManager : SceneManagerBase
     /// </summary>
     public IEnumerator<Wait> ReloadEventMacroScene(ADVCmds host)
     {
+        // As it goes, the scene takes the loading screen down, and all would be black.
+        var cover = Loading.Instance.ForceShow(LoadingType.Tips);
         foreach (var stage in host.MapModel.ModelInfo.Keys.ToList())
             host.MapModel.Delete(stage, host.CameraSettings);
         yield return Wait.For(Scenes.Unload(share.EventMacroScene!));
-        // Meanwhile the game may have returned to the title.
+        // Meanwhile the game may have returned to the title, which then ends the loading screen, too.
         if (!IsAlive)
             yield break;
         share.EventMacroScene = null;
         LoadEventMacroScene();
         yield return Wait.Until(() => !IsAlive || !IsLoadingEventMacroScene);
+        if (!IsAlive)
+            yield break;
+        cover.Dispose();
+        Loading.Instance.Show(LoadingType.Tips);
     }
 
     /// <summary>
