@@ -105,10 +105,10 @@ static class ImageEffects
         bloom ??= new Material("Bloom");
         foreach (var name in shared)
             bloom.Set(name, finish.GetFloat(name));
-        var narrow = Gpu.Temporary(source.Width / 4, source.Height / 4);
+        var narrow = PartOf(source, 4);
         Gpu.Pass(source, narrow, bloom, 0);
         Blur(narrow);
-        var wide = Gpu.Temporary(source.Width / 16, source.Height / 16);
+        var wide = PartOf(source, 16);
         Gpu.Copy(narrow, wide);
         Blur(wide);
         var joined = Gpu.Temporary(narrow.Width, narrow.Height);
@@ -118,6 +118,13 @@ static class ImageEffects
         Gpu.Return(narrow);
         return joined;
     }
+
+    /// <summary>
+    /// A picture that is smaller by a factor, with odd sides. For sides that are powers of two, drivers without a graphics card compile
+    /// a shader once more, and the small picture of a <see cref="Warmup"/> has others than the one that is seen.
+    /// </summary>
+    static RenderTexture PartOf(RenderTexture source, int factor) =>
+        Gpu.Temporary(source.Width / factor | 1, source.Height / factor | 1);
 
     static void Blur(RenderTexture picture)
     {
