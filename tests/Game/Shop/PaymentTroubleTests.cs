@@ -82,6 +82,8 @@ public sealed class PaymentTroubleTests
         OpenStore();
         await player.GoToPay(Product);
         await player.Tap("btnOk");
+        await player.Read("もう一度購入する必要はありません");
+        await player.Screenshot("shop/outstanding");
         await player.Confirm("もう一度購入する必要はありません");
         Assert.True(PurchaseManager.IsExistInterruptInfo);
 

@@ -62,11 +62,11 @@ public static partial class Word
     public const string DIALOG_PURCHASE_FAILURE_REASON_API_FAILED =
         "サーバーとの通信に失敗しました。\n継続して発生する場合は、お知らせをご確認ください。\n"
         + "再起動後も継続して発生する場合は、\nお問い合わせ窓口までご連絡ください。\n";
-    public const string DIALOG_PURCHASE_FAILURE_REASON_NOT_KEPT = "購入の記録を保存できませんでした。\n空き容量をご確認ください。\n";
+    public const string DIALOG_PURCHASE_FAILURE_REASON_NOT_KEPT = "購入の手続きを終えられませんでした。\n空き容量をご確認ください。\n";
     public const string DIALOG_PURCHASE_OUTSTANDING_TITLE = "購入の確認待ち";
     public const string DIALOG_PURCHASE_OUTSTANDING =
         "{0}のお支払いは済んでいますが、\n反映を確認できませんでした。\n\nもう一度購入する必要はありません。\n"
-        + "通信環境の良い場所で、ホームに戻るか\nショップを開き直すと反映されます";
+        + "しばらくしてから、ショップの「Varcite購入」を\n開き直すと反映されます";
     public const string DIALOG_PURCHASE_CANCEL_TITLE = "購入キャンセル";
     public const string DIALOG_PURCHASE_CANCEL = "{0}の購入をキャンセルしました";
     public const string DIALOG_STORE_INITIALIZE_ERROR = "エラーが発生しました。\nエラーコード[{0}]\nショップを終了します";
