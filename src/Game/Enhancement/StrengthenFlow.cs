@@ -39,6 +39,9 @@ public sealed class StrengthenFlow
         public Action? Finished { get; init; }
     }
 
+    /// <summary>How long the back key does nothing in a result that has just appeared.</summary>
+    static readonly TimeSpan readable = TimeSpan.FromSeconds(0.7);
+
     public bool IsRunning { get; private set; }
 
     /// <summary>Starts the steps, unless others are running. They end with their owner.</summary>
@@ -98,6 +101,9 @@ public sealed class StrengthenFlow
             return null;
         next.FinishAnimation();
         closing.Node.SiblingIndex = int.MaxValue;
+        // A back key that was pressed twice to skip the animation must not close what nobody has read.
+        var deafness = BackButtonManager.RegisterBackAction(null).AddTo(next);
+        Observable.Timer(readable, GameClock.Unscaled).Subscribe(_ => deafness.Dispose()).AddTo(next);
         return next;
     }
 }

@@ -131,6 +131,25 @@ public sealed class StrengtheningTests
     }
 
     [Fact]
+    public async Task Who_presses_back_twice_skips_the_animation_and_reads_its_result()
+    {
+        await using var player = await Session.AtHome(IsWellOff);
+        MainCanvas.AddStrengthCharaView(new(Character, [Character]));
+        await player.WaitForFront<StrengthenCharaView>();
+        await player.Tap("material0/increment");
+        await player.Tap("growButton");
+        await player.Tap("okButton");
+        await player.WaitFor(static () => Front is { IsAnimation: false } && Front.Node.Get<StrengthenAnimPresenter>() is not null, "the animation");
+        await player.Back();
+        await player.Wait(0.3);
+        await player.Back();
+        await player.Wait(0.5);
+        Assert.NotNull(Front.Node.Get<StrengthenCharaResultPresenter>());
+        await player.Back();
+        await player.WaitForFront<StrengthenCharaView>();
+    }
+
+    [Fact]
     public async Task What_is_lacking_is_told_and_paging_leads_round_the_list()
     {
         await using var player = await Session.In(LevelManager.SceneType.Formation, static account =>
