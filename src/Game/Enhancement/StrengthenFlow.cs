@@ -96,14 +96,14 @@ public sealed class StrengthenFlow
     /// </summary>
     static UIView? OpenBehind(UIView closing, Func<UIView?> open)
     {
-        // Without a fade it is removed with all others, and nothing may follow it.
+        // Without a fade it is being removed with all other windows, and a new one would go with them.
         if (!closing.IsAnimation || open() is not { } next)
             return null;
         next.FinishAnimation();
         closing.Node.SiblingIndex = int.MaxValue;
         // A back key that was pressed twice to skip the animation must not close what nobody has read.
-        var deafness = BackButtonManager.RegisterBackAction(null).AddTo(next);
-        Observable.Timer(readable, GameClock.Unscaled).Subscribe(_ => deafness.Dispose()).AddTo(next);
+        var pause = BackButtonManager.RegisterBackAction(null).AddTo(next);
+        Observable.Timer(readable, GameClock.Unscaled).Subscribe(_ => pause.Dispose()).AddTo(next);
         return next;
     }
 }

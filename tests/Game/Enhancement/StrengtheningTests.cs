@@ -139,7 +139,8 @@ public sealed class StrengtheningTests
         await player.Tap("material0/increment");
         await player.Tap("growButton");
         await player.Tap("okButton");
-        await player.WaitFor(static () => Front is { IsAnimation: false } && Front.Node.Get<StrengthenAnimPresenter>() is not null, "the animation");
+        await player.WaitFor(
+            static () => !Front.IsAnimation && Front.Node.Get<StrengthenAnimPresenter>() is not null, "the animation");
         await player.Back();
         await player.Wait(0.3);
         await player.Back();

@@ -88,6 +88,7 @@ public sealed class DateSceneManager : SceneManagerBase
         yield return Wait.Until(() => !IsAlive || !IsLoadingEventMacroScene);
         if (!IsAlive)
             yield break;
+        // From here on, whoever ends the loading screen may.
         cover.Dispose();
         Loading.Instance.Show(LoadingType.Tips);
     }

@@ -82,7 +82,8 @@ public sealed class UnitDisplayTests
         Assert.Equal(
         [
             "バフ\n物理攻撃力 25％アップ あと3ターン", "デバフ\n物理攻撃力 15％ダウン あと1ターン", "バフ\n速度 300％アップ あと9ターン",
-            "状態変化　挑発\n敵の攻撃を引きつける あと4ターン", "状態変化　スキル封じ\nAttackスキルを使えない あと2ターン", "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
+            "状態変化　挑発\n敵の攻撃を引きつける あと4ターン", "状態変化　スキル封じ\nAttackスキルを使えない あと2ターン",
+            "属性耐性\n水属性 30％ダウン あと2ターン", "バフ(パッシブ)\n先手 あと3ターン"
         ], Hud.Binding.StatusChangeView.Node.AllBelow<StatusPlate>()
             .Select(static row => $"{row.TextOf("description")} {row.TextOf("turn")}"));
         await player.Back();

@@ -4,22 +4,19 @@ namespace Nerith.Battle.UI;
 
 /// <summary>A buff, a debuff, a state or a change of resistance that a unit has now.</summary>
 /// <param name="SealedSkills">The kind of skills that a seal keeps a unit from using.</param>
-public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permillage Value = default, SkillCategory SealedSkills = default)
+public readonly record struct RunningEffect(
+    BuffIconKey Key, int Turns, Permillage Value = default, SkillCategory SealedSkills = default)
 {
     /// <summary>The description in two lines: the kind, and what the effect does.</summary>
     public string Description => Key switch
     {
-        { StateType: not StateType.None } => $"状態変化　{Key.StateType.ToLabel()}\n{EffectOfState}",
+        { StateType: not StateType.None } => $"状態変化　{Key.StateType.ToLabel()}\n{StateEffect}",
         { StateResistType: not StateType.None } => $"耐性\n{Key.StateResistType.ToLabel()} {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.RES } => $"耐性\n状態異常 {Change(Math.Abs(Value.Percentage))}",
         { CharacterStatusParam: eStatusType.None } =>
             $"属性耐性\n{MasterData.GetElementTypeName(Key.ElementResistType)} {Change(Math.Abs(Value.Percentage))}",
         _ => $"{(Key.Good ? "バフ" : "デバフ")}\n{ParameterName} {Change(Value.Percentage)}"
     };
-
-    string EffectOfState => Key.StateType == StateType.SkillSeal
-        ? $"{CharaMenuUtility.GetSkillCategoryEnglishText((int)SealedSkills)}スキルを使えない"
-        : EffectOf(Key.StateType);
 
     string ParameterName => MasterData.GetStatusTypeName(Key.CharacterStatusParam, japanese: true);
 
@@ -40,7 +37,8 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
                 yield return Of(BuffIconKey.Create(parameter.Type, good: false), debuff.Duration, debuff.Value);
         }
         foreach (var state in unit.States.GetStates())
-            yield return Of(BuffIconKey.Create(state.Type), state.Duration, sealedSkills: (state as SkillSeal)?.SkillCategory ?? default);
+            yield return Of(BuffIconKey.Create(state.Type), state.Duration,
+                sealedSkills: state is SkillSeal seal ? seal.SkillCategory : default);
         foreach (var resist in unit.Resists.AsElementEnumerable())
             yield return Of(BuffIconKey.Create((eElementType)resist.Type, resist.Value > Permillage.Zero), resist.Duration, resist.Value);
         foreach (var resist in unit.Resists.AsStateEnumerable())
@@ -51,7 +49,7 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
             (new(key, duration.RemainingTurn, value, sealedSkills), duration);
     }
 
-    static string EffectOf(StateType state) => state switch
+    string StateEffect => Key.StateType switch
     {
         StateType.SPSaving => "スキルを使っても、SPがいくらか残る",
         StateType.Sacrifice => "味方への攻撃を代わりに受ける",
@@ -65,6 +63,7 @@ public readonly record struct RunningEffect(BuffIconKey Key, int Turns, Permilla
         StateType.Poison or StateType.Burn => "行動順が来るたびにHPが減る",
         StateType.Stun or StateType.Freeze => "行動できない",
         StateType.Sleep => "攻撃を受けるまで行動できない",
+        StateType.SkillSeal => $"{CharaMenuUtility.GetSkillCategoryEnglishText((int)SealedSkills)}スキルを使えない",
         StateType.RecoverSaving => "HPの回復量が減る",
         StateType.SPPoison => "行動順が来るたびにSPが減る",
         StateType.Paralyze => "行動できないことがある",
