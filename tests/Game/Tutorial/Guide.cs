@@ -68,8 +68,12 @@ static class Guide
                 : player.TapAt(900, 20));
         else if (raised?.Transform is Quadnode control && !Loading.IsShown)
         {
-            pointed?.Add(raised.Name.Replace("(Clone)", ""));
             var middle = control.ToScreen(control.Rect.Center);
+            if (pointed is not null)
+            {
+                Assert.True(middle.Y >= 0 && middle.Y <= Canvas.Reference.Y, $"Nobody sees the {raised.Name} at which the guide points.");
+                pointed.Add(raised.Name.Replace("(Clone)", ""));
+            }
             await player.TapAt(middle.X, Canvas.Reference.Y - middle.Y);
         }
         else

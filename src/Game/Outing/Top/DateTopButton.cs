@@ -15,9 +15,16 @@ public sealed class DateTopButton : Component
 
     public void SetInteractable(CommandID id, bool isInteractable) => GetButtonSet(id)?.Button.Interactable = isInteractable;
 
-    /// <summary>Guides the player to the button for presents; nothing else can be tapped.</summary>
-    public void EmphasisPresent() =>
-        GetButtonSet(CommandID.Present)?.Button.Node.Below<TutorialEmphasisButton>()?.LeadTo(Header.Instance.EmphasisButton);
+    /// <summary>
+    /// Guides the player to the button for presents; nothing else can be tapped. The header, where other lessons point, is hidden here with
+    /// all that lies on it.
+    /// </summary>
+    public void EmphasisPresent()
+    {
+        UIManager.Instance.SetActiveDialogCanvas(true);
+        GetButtonSet(CommandID.Present)?.Button.Node.Below<TutorialEmphasisButton>()?
+            .LeadTo(UIManager.Instance.GetDialogCanvas().EmphasisButton);
+    }
 
     protected override void OnCreate()
     {
