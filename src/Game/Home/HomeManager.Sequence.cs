@@ -155,6 +155,8 @@ public sealed partial class HomeManager
     /// <summary>Opens the campaigns without waiting until they are closed.</summary>
     static IEnumerator<Wait> ShowCampaign(IReadOnlyList<Campaign> campaigns)
     {
+        // They would open beneath what the guide says or points at.
+        yield return Wait.Until(static () => Dialog.Instance.DialogCount == 0 && !Header.Instance.IsEmphasisButton);
         yield return Wait.For(Pause());
         var newest = campaigns.Max(static campaign => campaign.Id);
         MainCanvas.AddHomeCampaignView(campaigns)?.BeforeDestroy += () =>

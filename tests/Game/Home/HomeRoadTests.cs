@@ -55,6 +55,24 @@ public sealed class HomeRoadTests
     }
 
     [Fact]
+    public async Task Campaigns_wait_until_the_guide_has_spoken()
+    {
+        await using var player = await Session.As(static account =>
+        {
+            Backstage.HaveReachedEvents(account);
+            account.User.TutorialFlags &= ~BitOf(eTutorialIds.AUTO_AROUND_27);
+        });
+        Preferences.Game.Delete(KEY_DISP_CAMPAIGN);
+        LevelManager.Instance.ChangeTo(LevelManager.SceneType.Main);
+        await player.Read("使えるようになったよ");
+        await player.Wait(2);
+        Assert.IsType<HomeTopView>(Front);
+        await player.HearGuide();
+        Assert.IsType<HomeTopView>(Front);
+        await player.WaitFor(static () => Front is CampaignView, "the campaigns");
+    }
+
+    [Fact]
     public async Task When_the_loading_screen_goes_the_terrace_is_there()
     {
         await using var player = await Session.LoggedIn();
