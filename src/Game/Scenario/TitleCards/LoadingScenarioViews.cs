@@ -29,12 +29,13 @@ public sealed class LoadingScenarioViewMain : LoadingScenarioViewEvent
         $"{Pictures}{QuestKind.Of(type).ChapterPicture(chapterId)}.png";
 
     /// <summary>
-    /// Reads number and title of a chapter. "CASE3.title" contains its number; for other texts it follows from the id.
+    /// Reads number and title of a chapter. "CASE3.title" contains its number; for other texts it follows from the id, and what a full stop
+    /// divides stands apart, as on the map.
     /// </summary>
     public static (int Number, string Title) ReadChapter(string chapter, int chapterId)
     {
         if (!chapter.StartsWith(Numbered, StringComparison.Ordinal) || chapter.Split('.') is not [var head, var title, ..])
-            return (chapterId - 1, chapter);
+            return (chapterId - 1, chapter.Replace('.', '　'));
         var isNumbered = int.TryParse(head[Numbered.Length..], CultureInfo.InvariantCulture, out var number);
         return (isNumbered ? number : 0, title);
     }

@@ -184,7 +184,7 @@ public sealed class LoadingTests
     [InlineData("CASE3.霧の谷.前編", 3, "霧の谷")]
     [InlineData("CASEX.霧の谷", 0, "霧の谷")]
     [InlineData("CASE3", 6, "CASE3")]
-    [InlineData("霧の谷", 6, "霧の谷")]
+    [InlineData("第六章.霧の谷", 6, "第六章　霧の谷")]
     public void A_chapter_takes_its_number_from_its_title_or_its_id(string chapter, int number, string title) =>
         Assert.Equal((number, title), LoadingScenarioViewMain.ReadChapter(chapter, chapterId: 7));
 }
