@@ -41,6 +41,21 @@ public sealed class SceneDrawingTests
             picture.GetPixel((int)(200 + x * 100), (int)(200 - z * 100)) is { Green: < 220, Blue: > 100 };
     }
 
+    /// <summary>Stories put people aside whom the next pictures don't show.</summary>
+    [Fact]
+    public async Task Who_waits_far_aside_leaves_the_others_their_shadows()
+    {
+        var picture = await Studio.Shoot("rendering/shadow-aside", () =>
+        {
+            LookDown();
+            new Scenode("Sun").Add<Light>().Transform.LocalAngles = new(45, 90, 0);
+            Shapes.AddFloor(Shapes.Plain("#FFFFFF"));
+            Shapes.AddBall(new(0, 1, 0), 0.4f, Shapes.Plain("#FF0000"));
+            Shapes.AddBall(new(3000, 1, 0), 0.4f, Shapes.Plain("#FF0000"));
+        }, width: 400, height: 400);
+        Assert.InRange(picture.GetPixel(300, 200).Green, 0, 219);
+    }
+
     [Fact]
     public async Task Water_reflects_at_the_higher_levels_what_stands_above_it()
     {

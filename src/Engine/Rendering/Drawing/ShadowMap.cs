@@ -209,7 +209,8 @@ static class ShadowMap
             var bounds = renderer.Bounds;
             var distance = Vector3.Dot(bounds.Center - eye, forward);
             var radius = bounds.Size.Length() / 2;
-            if (distance - radius > reach || distance + radius < 0)
+            // What is far beside the picture would stretch the map until no shadow is left in it.
+            if (distance - radius > reach || distance + radius < 0 || Vector3.Distance(bounds.Center, eye) - radius > 2 * reach)
                 continue;
             space = casters.Count == 0
                 ? bounds
