@@ -97,6 +97,8 @@ public sealed class ADVSceneManager : SceneManagerBase
         advCommand.Bookmark = bookmark;
         if (!advCommand.ExecuteScenario(script, FinishEvent))
             Observable.NextFrame().Subscribe(_ => advCommand.EndScenario()).AddTo(this);
+        else if (bookmark.IsSkipped)
+            advCommand.EndScenario();
     }
 
     void FinishEvent(ADVCmds host)
@@ -107,6 +109,8 @@ public sealed class ADVSceneManager : SceneManagerBase
             LocalUser.Instance.SetExecutedScenario(scenario.id);
             if (!scenario.KeepsBookmark)
                 StoryBookmark.Remove(scenario.id);
+            else if (host.WasCutShort && scenario.Resumption == ScenarioResumption.Resume)
+                StoryBookmark.Skip(scenario.id);
             var callback = scenario.Callback;
             scenario.Callback = null;
             callback?.Invoke(host);

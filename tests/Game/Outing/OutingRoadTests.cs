@@ -132,9 +132,21 @@ public sealed class OutingRoadTests
         await player.Read("中断したおでかけが存在します");
         await player.Picture("outings/another-is-under-way");
         await player.Tap("btnCancel");
-        await player.ReadStory(StateType.DateTop);
+        await player.WaitForLine();
+        await player.SkipScenario();
+        await player.WaitForState(StateType.DateTop);
         Assert.Equal((8, MireillesMarket), (Tickets, UnderWay));
         Assert.False(ADV.Unfinished.IsOutingWith(Riese));
+
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.SetOut(Mireille, "灯り市場", goesOn: true);
+        await player.Read("中断中のおでかけを再開します");
+        await player.Tap("btnOk");
+        // What was skipped does not come again.
+        await player.WaitForState(StateType.DateTop);
+        await player.Wait(1);
         await player.Screenshot("outings/top-mireille");
     }
 

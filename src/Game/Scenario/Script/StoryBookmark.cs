@@ -13,6 +13,9 @@ public sealed class StoryBookmark
     /// <summary>Whoever has come less far begins anew.</summary>
     const int LinesWorthReturning = 3;
 
+    /// <summary>Stands in place of a bookmark where the player has skipped the rest.</summary>
+    const string Skipped = "skipped";
+
     static readonly PerGame<(int Changes, bool Exists)> any = new(static () => (-1, false));
 
     readonly string key = "", script = "";
@@ -49,6 +52,9 @@ public sealed class StoryBookmark
     /// <summary>Whether the line to return to has not been shown yet.</summary>
     public bool IsReturning => lines < lineToReturnTo;
 
+    /// <summary>Whether the player has skipped the rest of the story. It then ends before its first row.</summary>
+    public bool IsSkipped => key != "" && Preferences.Game.GetString(key) == Skipped;
+
     /// <summary>Whether there is any bookmark. Marks ask every second, so it is only looked up after a change.</summary>
     public static bool ExistsAny
     {
@@ -67,6 +73,13 @@ public sealed class StoryBookmark
     /// <summary>Whether the story would go on in its middle.</summary>
     public static bool IsHalfRead(int scenario) =>
         Preferences.Game.GetString(KeyOf(scenario)).Split(' ') is [_, var line, ..] && Number(line) >= LinesWorthReturning;
+
+    /// <summary>Remembers that the player has skipped the rest of a story.</summary>
+    public static void Skip(int scenario)
+    {
+        Preferences.Game.Set(KeyOf(scenario), Skipped);
+        Preferences.Game.Save();
+    }
 
     public static void Remove(int scenario)
     {
