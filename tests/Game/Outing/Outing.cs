@@ -39,13 +39,16 @@ static class Outing
 
     public static Task WaitForState(this TestPlayer player, StateType state) => player.WaitFor(() => IsIn(state), $"the state {state}");
 
-    /// <summary>Reads the story that leads to a state.</summary>
+    /// <summary>Reads the story that leads to a state, which shows the heroine in her place from its first picture on.</summary>
     public static async Task ReadStory(this TestPlayer player, StateType until)
     {
         await player.WaitFor(static () => ADVCmds.Reference?.Share.ScenarioData is not null && !Story.HasEnded, "a story");
         await player.ReadToEnd();
+        await player.WaitFor(static () => Share.DateScene!.Roots.Any(static root => root.ActiveSelf), "the outing");
+        var view = Share.Date3D.Camera.Transform.Position;
         await player.WaitForState(until);
         await player.Wait(1);
+        Assert.Equal(view, Share.Date3D.Camera.Transform.Position);
     }
 
     /// <param name="isFull">Whether the limit of presents is reached, so that the dialog says so.</param>

@@ -209,6 +209,9 @@ public sealed class Date3D : Component, IUpdate
             Frame(turn, background, TurnSeconds);
             return;
         }
+        // The end of a story has asked for the same as the state after it.
+        if (isCharacterLoading)
+            return;
         isCharacterLoading = true;
         Locator.SetPositionPattern(share.BackGround is { IsShown: true } ? BeforePicture : DATE_LOCATOR_TYPE,
             () => Run(Place()));
@@ -224,8 +227,8 @@ public sealed class Date3D : Component, IUpdate
                 yield return Wait.For(cast.Load(cid, share.HeroineId, entrance));
             cast.Show(cid, true);
             cast.Move(cid, EasingPattern.Linear, 0, position, rotation);
-            yield return Wait.For(cast.Motion(cid, entrance.Acting with { FadeSec = 0 }));
             Frame(turn, background, seconds: 0);
+            yield return Wait.For(cast.Motion(cid, entrance.Acting with { FadeSec = 0 }));
             isPlaced = true;
             isCharacterLoading = false;
         }

@@ -17,6 +17,9 @@ public abstract class DateScenarioState : DateState
     protected override Result OnReadyEnter() =>
         Share.DateSceneManager.IsLoadingEventMacroScene || Share.Date3D.IsLoading ? Result.Continue : Result.Next;
 
+    /// <summary>Frames the heroine for the state after the story, so that she is never seen otherwise.</summary>
+    protected virtual void FrameHeroine() => Share.Date3D.SetUpDateTop();
+
     /// <param name="resumption">
     /// Where the story begins if the game was closed in its middle. A bookmark belongs to the outing and ends with it.
     /// </param>
@@ -80,6 +83,7 @@ public abstract class DateScenarioState : DateState
         Share.Date3D.RentEventMacroModels(host);
         Share.DateScene.SetActive(true);
         Share.EventMacroScene.SetActive(false);
+        FrameHeroine();
         Loading.Instance.Hide();
         UI.TapEffect.GetTapEffect?.Active(true);
         DateSceneManager.PlayBGM();

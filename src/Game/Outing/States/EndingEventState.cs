@@ -24,6 +24,8 @@ public sealed class EndingEventState : DateScenarioState
         return Result.Next;
     }
 
+    protected override void FrameHeroine() => Share.Date3D.SetUpResultState();
+
     protected override Result OnExit()
     {
         Manager.Enter(StateType.Result);
