@@ -16,6 +16,7 @@ public sealed class ResultState : DateState
     {
         Share.Date3D.SetUpResultState();
         dateResult = UIPrefab.Instantiate(UIParent.Node).Get<DateResult>()!;
+        dateResult.Node.ActiveSelf = false;
     }
 
     protected override Result OnReadyEnter()
