@@ -13,6 +13,8 @@ public sealed class EndingEventState : DateScenarioState
     {
         var fade = Share.Fade;
         Share.Fade = null;
+        // The story shows the same, but only when its script has been loaded.
+        Loading.Instance.Show(LoadingType.Tips);
         PlayStory(Share.DatingData!.EndingScenarioId, new()
         {
             [KEY_ENABLE_COSTUME_CHANGE] = "True",
