@@ -137,7 +137,8 @@ public sealed partial class GachaProduction : Component
         if (NextAfter(-1) is { } first)
             Run(readAhedCard.Read(first));
         yield return Wait.For(main.PlayAndWait(cardDatas, stage!));
-        yield return Wait.For(CoverStage());
+        // Whoever skips may do so under a half lifted veil, which would stay in the picture.
+        yield return Wait.For(CoverStage(keepsPicture: !view.Skip));
         yield return Wait.Until(() => !readAhedCard.IsRunning);
         fragment.Node.Destroy();
         main.Node.Destroy();
@@ -205,9 +206,10 @@ public sealed partial class GachaProduction : Component
     /// Keeps the last picture on the screen while the next piece is prepared. A loading sign appears only if that takes
     /// long.
     /// </summary>
-    IEnumerator<Wait> CoverStage()
+    /// <param name="keepsPicture">False shows the night sky instead.</param>
+    IEnumerator<Wait> CoverStage(bool keepsPicture = true)
     {
-        var picture = Display.Current?.CaptureNext();
+        var picture = keepsPicture ? Display.Current?.CaptureNext() : null;
         if (picture is not null)
             yield return Wait.For(picture);
         view.Cover(picture?.Value);

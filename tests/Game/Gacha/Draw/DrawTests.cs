@@ -17,6 +17,7 @@ public sealed class DrawTests
         await audience.Until(0.5);
 
         await audience.Leave(() => player.Tap("skipButton"));
+        Assert.False(audience.View.BackgroundWhite.Find("lastPicture")!.ActiveSelf);
         // That press was still meant for the prizes before.
         await player.Tap("skipButton");
         await player.Wait(0.3);
