@@ -110,7 +110,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         Header.Instance.ChangeHeaderMode(HeaderMode.Gacha);
         uiTopPresenter = GachaUI.Instance.CreateTop();
         if (!TopPresenter.IsTutorial)
-            GiveBackKey(uiTopPresenter, BackMain);
+            BackButtonManager.RegisterBackAction(BackMain).AddTo(uiTopPresenter);
     }
 
     public void CloseMenu(Action closed) => uiTopPresenter.Alive()?.Close(closed);
@@ -139,17 +139,6 @@ public sealed class GachaSceneManager : SceneManagerBase
         if (SoundManager.IsExist)
             Routine.Start(SoundManager.Instance.UnloadBank(SoundBank));
     }
-
-    /// <summary>
-    /// Gives a screen the back key. While the store is open over the screen, the key closes the store.
-    /// </summary>
-    static void GiveBackKey(UIPresenterBase screen, Action? back) => BackButtonManager.RegisterBackAction(() =>
-    {
-        if (MainCanvas.Instance.GetTopContentView()?.Node == screen.Node)
-            back?.Invoke();
-        else
-            BackButtonManager.Instance.ClickBase();
-    }).AddTo(screen);
 
     static void GoHome()
     {
@@ -212,7 +201,7 @@ public sealed class GachaSceneManager : SceneManagerBase
         background.ActiveSelf = true;
         backKey.Dispose();
         uiResultPresenter = GachaUI.Instance.CreateResult(context);
-        GiveBackKey(uiResultPresenter, context.OnClose);
+        BackButtonManager.RegisterBackAction(() => context.OnClose?.Invoke()).AddTo(uiResultPresenter);
         uiResultPresenter.Open(draw);
         UnseenDraw.Forget();
     }

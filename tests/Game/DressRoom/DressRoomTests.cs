@@ -217,6 +217,16 @@ public sealed class DressRoomTests
         Assert.Equal(many.Skip(3).Take(3), page.ElementUIs.Select(static cell => cell.Data));
     }
 
+    [Fact]
+    public async Task Back_leads_from_the_profile_to_the_dress_room()
+    {
+        await using var player = await Enter();
+        await player.OpenFromMenu("playerButton");
+        await player.WaitForFront<PlayerProfileView>();
+        await player.Back();
+        await player.WaitForFront<DressRoomSelectView>();
+    }
+
     static void Stock(Account account)
     {
         foreach (var costume in (int[])[Patrol, Dawn, Stars])

@@ -56,7 +56,6 @@ public sealed class DungeonPortalPresenter : UIPresenter<DungeonPortalPresenter.
 
     protected override void OnAwake(Context data)
     {
-        view.BackAction(view.Close);
         view.Init(data);
         LocalUser.Instance.QuestsFetched.Subscribe(_ => view.Init(DungeonQuestSelectView.GetPortalContext())).AddTo(this);
     }

@@ -11,7 +11,6 @@ public sealed class DungeonQuestSelectPresenter : UIPresenter<DungeonQuestSelect
 
     protected override void OnAwake(Context data)
     {
-        view.BackAction(view.Close);
         view.Init(data);
     }
 

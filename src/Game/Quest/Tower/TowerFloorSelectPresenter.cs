@@ -18,7 +18,6 @@ public sealed class TowerFloorSelectPresenter : UIPresenter<TowerFloorSelectArgu
     protected override void OnAwake(TowerFloorSelectArgument argument)
     {
         QuestUtility.PlayBGM(QuestType.Tower);
-        view.BackAction(view.Close);
         view.CreateFloors(argument);
         Run(Arrive());
     }

@@ -31,7 +31,6 @@ public sealed class PurchasePresenter : UIPresenter<PurchasePresenter.Context>
     {
         context.ProductDatas.ProductList.Sort(ProductSort);
         view.Init(context);
-        view.BackAction(view.Close);
         Run(Open());
     }
 

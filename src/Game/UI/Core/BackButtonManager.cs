@@ -4,8 +4,8 @@ namespace Nerith.UI;
 
 /// <summary>
 /// Decides what the back key and the header's back button do: they run the action that was registered last, or else
-/// close the front screen. A registration ends when its handle is disposed, at the latest with the scene in which it
-/// was made.
+/// close the front screen. A content screen that opens over others has an action from the start, which closes it. A
+/// registration ends when its handle is disposed, at the latest with the scene in which it was made.
 /// </summary>
 public sealed class BackButtonManager : Component, IUpdate
 {
@@ -19,7 +19,11 @@ public sealed class BackButtonManager : Component, IUpdate
     public static BackButtonManager Instance => instance.Value;
 
     /// <summary>Has the back key run an action until the handle is disposed. With null, the key does nothing.</summary>
-    public static Handle RegisterBackAction(Action? onClick) => Instance.Register(onClick);
+    /// <param name="isOverScreens">
+    /// Whether the action is of something that stands over all screens, such as a dialog, and keeps the key when one opens.
+    /// </param>
+    public static Handle RegisterBackAction(Action? onClick, bool isOverScreens = false) =>
+        Instance.Register(onClick, isOverScreens);
 
     public static Handle RegisterOnClick(Action? onClick) => RegisterBackAction(onClick);
 
@@ -30,6 +34,17 @@ public sealed class BackButtonManager : Component, IUpdate
     /// whatever loads.
     /// </summary>
     public static IDisposable CreateStopBackKeyHandle() => Instance.stops.CreateReference();
+
+    /// <summary>
+    /// Has the back key close a content screen that opens over others. The actions so far serve those, even if a scene has
+    /// registered them. Only what blocks the key now, or stands over all screens, keeps it.
+    /// </summary>
+    internal Handle RegisterScreen()
+    {
+        var handle = new Handle(this, ClickBase, isOverScreens: false);
+        handles.Insert(handles.FindLastIndex(static below => !below.IsOverScreens) + 1, handle);
+        return handle;
+    }
 
     public void SetActive(Handle? handle, bool value) => handle?.SetActive(value);
 
@@ -74,7 +89,7 @@ public sealed class BackButtonManager : Component, IUpdate
 
     static void PlayRefusal() => SoundUtility.PlaySE(SoundDefine.eSoundIDs.se_0267_sys_tap_disable);
 
-    Handle Register(Action? onClick)
+    Handle Register(Action? onClick, bool isOverScreens)
     {
         if (autoReleaseManager.IsGone())
         {
@@ -82,15 +97,17 @@ public sealed class BackButtonManager : Component, IUpdate
             autoReleaseManager = new Scenode(nameof(BackButtonManager));
             autoReleaseManager.WhenDestroyed(handles.Clear);
         }
-        var handle = new Handle(this, onClick);
+        var handle = new Handle(this, onClick, isOverScreens);
         handles.Add(handle);
         return handle;
     }
 
     /// <summary>A registration for the back key.</summary>
-    public sealed class Handle(BackButtonManager manager, Action? onClick) : IDisposable
+    public sealed class Handle(BackButtonManager manager, Action? onClick, bool isOverScreens) : IDisposable
     {
         internal Action? OnClick => onClick;
+
+        internal bool IsOverScreens => isOverScreens || onClick is null;
 
         internal bool IsActive { get; private set; } = true;
 

@@ -34,7 +34,7 @@ public abstract class EmphasisLayer : Component
     public void AllowLeaving(TutorialEmphasis copy, Action? left = null)
     {
         copy.RestoreBackAction();
-        BackButtonManager.RegisterBackAction(End).AddTo(copy);
+        BackButtonManager.RegisterBackAction(End, isOverScreens: true).AddTo(copy);
         emphasis_touch_guard?.Get<Button>()?.Clicked.Subscribe(_ => End()).AddTo(copy);
 
         void End()

@@ -158,7 +158,7 @@ public abstract class DialogPresenter : Component
     void TakeBackKey()
     {
         BackButtonHandleDispose();
-        backButtonHandle = BackButtonManager.RegisterBackAction(() => IfCurrent(backAction));
+        backButtonHandle = BackButtonManager.RegisterBackAction(() => IfCurrent(backAction), isOverScreens: true);
     }
 
     /// <summary>

@@ -19,7 +19,7 @@ public abstract class HeaderDrawer : Component
         slide?.Kill();
         Node.ActiveSelf = true;
         Node.Get<CanvasGroup>()!.BlocksTouches = isOpen;
-        handle.Disposable = isOpen ? BackButtonManager.RegisterBackAction(CloseMenu) : null;
+        handle.Disposable = isOpen ? BackButtonManager.RegisterBackAction(CloseMenu, isOverScreens: true) : null;
         if (isOpen)
         {
             Selection.BeginAnew(Node);

@@ -41,7 +41,11 @@ public sealed partial class LayerManager : EmphasisLayer
     /// </summary>
     public UIView? AddView(Scenode template, object? data)
     {
+        // Before the screen wakes, as it may register an action of its own.
+        var backKey = !IsOverlay && listView.Exists(static below => !below.IsClosing)
+            ? BackButtonManager.Instance.RegisterScreen() : null;
         var node = template.Instantiate(body);
+        backKey?.AddTo(node);
         var view = node.Get<UIView>();
         view?.Layer = this;
         if (view is null || view.Presenter?.Wake(data) == false)

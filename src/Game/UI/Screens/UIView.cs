@@ -75,17 +75,8 @@ public abstract class UIView : UIPanel
         Close();
     }
 
-    /// <summary>
-    /// Has the back key run an action as long as the screen exists and no other hides it. Only the first call has an effect.
-    /// </summary>
-    public void BackAction(Action action)
-    {
-        if (handle is not null)
-            return;
-        handle = BackButtonManager.RegisterBackAction(action).AddTo(this);
-        BeforeHide += () => handle.SetActive(false);
-        BeforeShow += () => handle.SetActive(true);
-    }
+    /// <summary>Has the back key run an action as long as the screen exists. Only the first call has an effect.</summary>
+    public void BackAction(Action action) => handle ??= BackButtonManager.RegisterBackAction(action).AddTo(this);
 
     /// <summary>Tells the presenter that the screen's data have changed.</summary>
     public void ChangeData() => Presenter?.OnChangeData();

@@ -76,6 +76,11 @@ public sealed class ForgeTests
         await player.WaitForFront<FormationWeaponDetailView>();
         await player.BackTo<StrengthenListView>();
         await player.Read($"{price:N0}");
+        await player.OpenFromMenu("playerButton");
+        await player.WaitForFront<PlayerProfileView>();
+        await player.Back();
+        await player.WaitForFront<StrengthenListView>();
+        await player.Read($"{price:N0}");
         await player.Tap("exchageButton");
         await player.WaitForFront<SellWeaponConfirmView>();
         await player.Read($"{gold + price:N0}");

@@ -114,8 +114,7 @@ public sealed class ScreenStackTests
     public async Task Screens_opened_in_a_hurry_each_hide_the_one_below()
     {
         await using var player = await Session.Offline();
-        var backs = 0;
-        BackButtonManager.RegisterBackAction(() => backs++);
+        Header.Instance.ChangeHeaderMode(HeaderMode.UI);
         var a = Open(Content, "A");
         await player.Wait(0.1);
         var b = Open(Content, "B");
@@ -126,26 +125,43 @@ public sealed class ScreenStackTests
         Canvas.CloseView(Content);
         await player.Wait(0.5);
 
-        Assert.Equal((false, false, 0), (a.Node.ActiveSelf, b.Node.ActiveSelf, backs));
+        Assert.Equal((false, false), (a.Node.ActiveSelf, b.Node.ActiveSelf));
         AssertInFront(c);
         await player.Back();
-        Assert.Equal(1, backs);
+        await player.Wait(0.25);
+        AssertInFront(b);
     }
 
-    [Fact]
-    public async Task The_back_key_asks_no_screen_that_is_hidden()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task The_back_key_closes_a_screen_over_others_before_it_asks_them_or_their_scene(bool isOfScene)
     {
         await using var player = await Session.Offline();
-        var backs = 0;
-        Open(Content, "A").BackAction(() => backs++);
+        Header.Instance.ChangeHeaderMode(HeaderMode.UI);
+        var (backs, answers) = (0, 0);
+        if (isOfScene)
+            BackButtonManager.RegisterBackAction(() => backs++);
+        var a = Open(Content, "A");
+        if (!isOfScene)
+            a.BackAction(() => backs++);
         await player.Wait(0.45);
+        var block = BackButtonManager.RegisterBackAction(null);
+        var dialog = BackButtonManager.RegisterBackAction(() => answers++, isOverScreens: true);
         var b = Open(Content, "B");
         await player.Wait(0.45);
         await player.Back();
-        Assert.Equal(0, backs);
-
-        b.Close();
+        dialog.Dispose();
+        await player.Back();
         await player.Wait(0.25);
+        AssertInFront(b);
+        Assert.Equal((0, 1), (backs, answers));
+
+        block.Dispose();
+        await player.Back();
+        await player.Wait(0.25);
+        AssertInFront(a);
+        Assert.Equal(0, backs);
         await player.Back();
         Assert.Equal(1, backs);
     }

@@ -28,7 +28,6 @@ public sealed class QuestCaseSelectPresenter : UIPresenter<QuestSelectPresenter.
     {
         normal = new(data.NormalQuestList, isHard: false);
         var progress = QuestKind.MainStory.ShowsHardQuests ? data.HardQuestList : data.NormalQuestList;
-        view.BackAction(view.Close);
         view.CreateList(CasesOf(progress.Select(static quest => quest.QuestId)), ButtonAction);
     }
 

@@ -84,7 +84,7 @@ public sealed partial class HeroineChannel
             return;
         Reveal(0);
         band.Node.ActiveSelf = bgShadeObject.Node.ActiveSelf = true;
-        handle.Disposable = BackButtonManager.RegisterBackAction(CloseAction);
+        handle.Disposable = BackButtonManager.RegisterBackAction(CloseAction, isOverScreens: true);
     }
 
     void Reveal(float share)
