@@ -114,6 +114,22 @@ public sealed class MatchRoadTests
     }
 
     [Fact]
+    public async Task Whoever_has_left_a_deck_by_way_of_a_unit_goes_back_from_the_arena()
+    {
+        await using var player = await Arena.Enter();
+        await player.Tap("DefenseParty");
+        await player.WaitForFront<PvPDefenseDeckView>();
+        await player.Tap("unit[0]");
+        await player.WaitForFront<FormationEditUnitView>();
+        await player.Tap("questToggle");
+        await player.WaitForFront<QuestPortalView>();
+        await player.Tap("rankMatchButton");
+        await player.WaitForFront<PvPTopView>();
+        await player.Back();
+        await player.WaitForFront<QuestPortalView>();
+    }
+
+    [Fact]
     public async Task The_event_is_reached_from_the_portal_and_a_victory_brings_points()
     {
         await using var player = await Arena.AtHome();

@@ -6,8 +6,6 @@ namespace Nerith.UI;
 /// </summary>
 public abstract class PvPDeckBaseView : DeckPagesView
 {
-    BackButtonManager.Handle? handle;
-
     public int DeckIndex { get; protected set; }
 
     public int TotalPower => CharaMenuUtility.DeckPower(DeckIndex);
@@ -29,23 +27,19 @@ public abstract class PvPDeckBaseView : DeckPagesView
         Header.Instance.OnOpenHeader.Where(static isOpen => isOpen).Subscribe(_ => SendDeckDefineAPI()).AddTo(this);
         BeforeDestroy += static () => Header.SetCallBackFuncBeforeHeaderAction(null);
         ChosenParty.LeaveNobodyOut();
+        BackAction(() => SendDeckDefineAPI(() => this.Alive()?.Close()));
     }
 
     /// <summary>
-    /// Shows the deck again, since a screen above this one may have changed it, and takes back the header's buttons and
-    /// the back key.
+    /// Shows the deck again, since a screen above this one may have changed it, and takes back the header's buttons.
     /// </summary>
     public override void ReturnUpdate()
     {
         DispUpdate();
         Header.SetCallBackFuncBeforeHeaderAction(SendDeckDefineAPI);
-        handle?.Dispose();
-        handle = BackButtonManager.RegisterBackAction(() => SendDeckDefineAPI(() => this.Alive()?.Close()));
     }
 
     public void DispUpdate() => Show(DeckIndex, eventId: 0);
-
-    protected override void OnDisable() => handle?.Dispose();
 
     protected virtual void TurnTo(int deck) => ChosenParty.DeckNo = DeckIndex = deck;
 
