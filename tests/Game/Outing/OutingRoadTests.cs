@@ -3,6 +3,7 @@ using Nerith.Api.DataUserInventory;
 using Nerith.Date;
 using Nerith.Game.Tests.Heroine;
 using Nerith.Game.Tests.Quests;
+using Nerith.Server;
 using Nerith.UI;
 using Nerith.UI.Date;
 using static Nerith.Date.DateStateManager;
@@ -212,6 +213,7 @@ public sealed class OutingRoadTests
             account.Take(eRewardTypes.Item, OutingRules.TicketItemId, account.Quantity(OutingRules.TicketItemId));
             account.Take(eRewardTypes.Item, Book, account.Quantity(Book));
             account.Give(eRewardTypes.Money, 0, 10_000);
+            account.CountForPedlar(LimitedShop.StaminaPerVisit);
         });
         await player.SetOut(Riese, "灯り市場", isPossible: false);
         await player.Read("おでかけチケット");
@@ -230,6 +232,11 @@ public sealed class OutingRoadTests
         await player.Tap("btnShop");
         await player.WaitForFront<Nerith.UI.SHOP.ShopListView>();
         await player.Screenshot("outings/shop");
+        await player.Tap("limitedShopBannerObject");
+        await player.WaitForFront<Nerith.UI.SHOP.LimitedTimeShopView>();
+        Assert.False(player.CanTap("homeToggle"));
+        await player.Back();
+        await player.WaitForFront<Nerith.UI.SHOP.ShopListView>();
         await player.Back();
         await player.WaitFor("presentButton");
         await player.Wait(1);

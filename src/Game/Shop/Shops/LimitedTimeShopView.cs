@@ -13,13 +13,14 @@ public sealed class LimitedTimeShopView : SingleFunctionShopViewBase
     public static long SecondsLeft => TimeEx.SecondsUntil(LocalUser.Instance.CloseAtLimitedShop.CurrentValue);
 
     /// <summary>Opens the shop. When it closes, it leads nowhere: that is up to the caller.</summary>
-    public static UIView? Open(IEnumerable<Goods> goods, TransitionType from)
+    public static UIView? Open(IEnumerable<Goods> goods, TransitionType from,
+        HeaderMode header = HeaderMode.GlobalHumbugerOff)
     {
         var opened = MainCanvas.AddLimitedTimeShopView(new ShopData(goods, ShopCategoryType.TimeLimited));
         if (opened is not LimitedTimeShopView shop)
             return null;
         shop.transitionType = from;
-        shop.SetHeaderMode(from == TransitionType.FromNormalShop ? HeaderMode.UI : HeaderMode.GlobalHumbugerOff);
+        shop.SetHeaderMode(header);
         Header.ChangeHeaderModeStatic(shop.HeaderMode);
         return shop;
     }

@@ -197,8 +197,9 @@ public sealed class ShopListView : UIView
         else if (transitionType == TransitionType.FromLimitedShop)
             Close();
         else
+            // The pedlar offers no way out that this shop lacks: an outing may be waiting below.
             API.ShopGet(eventId: 0)
-                .Subscribe(static call => LimitedTimeShopView.Open(call.Response.GoodsList,
-                    TransitionType.FromNormalShop)).AddTo(this);
+                .Subscribe(call => LimitedTimeShopView.Open(call.Response.GoodsList, TransitionType.FromNormalShop,
+                    HeaderMode == HeaderMode.UITop ? HeaderMode.UI : HeaderMode)).AddTo(this);
     }
 }
