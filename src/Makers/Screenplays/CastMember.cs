@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>A figure on the stage, in its state after the rows so far.</summary>
+/// <summary>A figure on the stage, in its state after the rows so far. Above each part stands the class that looks after it.</summary>
 /// <param name="Key">The figure's name in screenplays.</param>
 /// <param name="Id">The figure's name in rows: a heroine's number, or an extra's key.</param>
 /// <param name="Name">The name that the talk window shows.</param>
@@ -26,13 +26,15 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The style in which a heroine fights, such as "bow"; null for others.</summary>
     public string? Weapon { get; init; }
 
+    // Hands
+
     /// <summary>What the figure holds, if anything.</summary>
     public string? Held { get; init; }
 
     /// <summary>Whether she holds something that is only seen if her hands are.</summary>
     public bool HoldsSmallThing => Held is not (null or HeldThings.Weapon);
 
-    public Vector3 Mark { get; init; }
+    // Gestures
 
     /// <summary>The tag of the present face; null where it depends on the branch that was taken.</summary>
     public string? Face { get; init; } = "Default";
@@ -64,6 +66,8 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>The motion to which the figure returns after others.</summary>
     public string Stance => Rest == Idle ? Posture ?? Idle : Rest;
 
+    // Gazes
+
     /// <summary>
     /// The angle between head and body; null where it depends on the branch that was taken.
     /// </summary>
@@ -72,23 +76,11 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether her eyes are on what she reads; null where it depends on the branch that was taken.</summary>
     public bool? Reads { get; init; } = false;
 
-    /// <summary>The direction of the body.</summary>
-    public float Facing => Turned ?? CastLayout.Facing(Mark);
+    /// <summary>The camera that she looks into, and where she stood as she did; null if the angle between head and body is <see cref="Gaze"/>.</summary>
+    public (Vector3 Camera, Vector3 Mark, float Facing)? Met { get; init; }
 
-    /// <summary>The direction of a body that is turned to somebody, or stands in a crowd.</summary>
-    public float? Turned { get; init; }
-
-    /// <summary>Whether somebody of a crowd minds her own business, and not the cast.</summary>
-    public bool IsBusy { get; init; }
-
-    /// <summary>Where somebody of a crowd goes as soon as the picture is seen.</summary>
-    public Vector3? Goal { get; init; }
-
-    /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
-    public bool IsLed { get; init; }
-
-    /// <summary>Where such a row has put her, and the direction of her body there.</summary>
-    public (Vector3 Mark, float Facing)? Place { get; init; }
+    /// <summary>What <see cref="Met"/> is where it depends on the branch that was taken.</summary>
+    public static readonly (Vector3, Vector3, float) SomeLens = default;
 
     /// <summary>Whether rows that the author wrote out have turned her head or eyes for her next line.</summary>
     public bool IsGazeLed { get; init; }
@@ -96,17 +88,27 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
     /// <summary>Whether they did so while a line was read, which says nothing of whom she talks with next.</summary>
     public bool IsGazeSpent { get; init; }
 
-    /// <summary>The camera that she looks into, and where she stood as she did; null if the angle between head and body is <see cref="Gaze"/>.</summary>
-    public (Vector3 Camera, Vector3 Mark, float Facing)? Met { get; init; }
+    // Movement
 
-    /// <summary>What <see cref="Met"/> is where it depends on the branch that was taken.</summary>
-    public static readonly (Vector3, Vector3, float) SomeLens = default;
+    public Vector3 Mark { get; init; }
+
+    /// <summary>The direction of the body.</summary>
+    public float Facing => Turned ?? CastLayout.Facing(Mark);
+
+    /// <summary>The direction of a body that is turned to somebody, or stands in a crowd.</summary>
+    public float? Turned { get; init; }
 
     /// <summary>Whether she has turned her back to the others, and looks at them only to speak.</summary>
     public bool IsAway { get; init; }
 
     /// <summary>Whether her author has turned her body on her mark.</summary>
     public bool IsTurned { get; init; }
+
+    /// <summary>Whether rows that the author wrote out have moved her, so that only the author knows where she stands.</summary>
+    public bool IsLed { get; init; }
+
+    /// <summary>Where such a row has put her, and the direction of her body there.</summary>
+    public (Vector3 Mark, float Facing)? Place { get; init; }
 
     /// <summary>Where a walk has led her of which others take no notice, and the direction of her body there.</summary>
     public (Vector3 Mark, float Facing)? Walked { get; init; }
@@ -116,6 +118,16 @@ sealed record CastMember(string Key, string Id, string Name, float Height)
 
     /// <summary>Where others look for her: she stands there, unless she waits beyond every picture.</summary>
     Vector3 Seen => Stand is { } stand && !CastLayout.IsOutOfSight(stand.Mark) ? stand.Mark : Mark;
+
+    // Crowd
+
+    /// <summary>Whether somebody of a crowd minds her own business, and not the cast.</summary>
+    public bool IsBusy { get; init; }
+
+    /// <summary>Where somebody of a crowd goes as soon as the picture is seen.</summary>
+    public Vector3? Goal { get; init; }
+
+    // What follows from all this
 
     /// <summary>Whether shots may turn her body: she neither sits nor walks.</summary>
     public bool CanTurn => !IsLed && !IsAway && !IsTurned && !NeedsSeat(Rest) && Rest is not ("walk" or "run" or "crouch" or "leanBack" or "listenAt");

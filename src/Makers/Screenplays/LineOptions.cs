@@ -1,8 +1,7 @@
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// Options that an author writes between a speaker's name and the colon. Where one is null, <see cref="StagingWriter"/>
-/// chooses.
+/// Options that an author writes between a speaker's name and the colon. Where one is null, the staging chooses.
 /// </summary>
 sealed record LineOptions
 {

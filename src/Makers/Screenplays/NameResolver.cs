@@ -36,6 +36,7 @@ sealed record NameResolver
             });
         Things = new(content);
         (Faces, Motions) = Repertoire.Read(content);
+        Feelings = new(Faces);
         Postures = new(content, Faces, Motions);
         spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage);
         var aliases = downloads.ReadAliases();
@@ -94,6 +95,8 @@ sealed record NameResolver
     public HeldThings Things { get; }
 
     public Postures Postures { get; }
+
+    public Feelings Feelings { get; }
 
     /// <summary>Figures that the present script loads by itself.</summary>
     public IReadOnlyList<string> Guests { get; init; } = [];

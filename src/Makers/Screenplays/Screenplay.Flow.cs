@@ -17,8 +17,8 @@ sealed partial class Screenplay
         switch (words)
         {
             case ["choose"]:
-                staging.Reveal();
-                staging.AttendPlayer();
+                shots.Reveal();
+                gazes.AttendPlayer();
                 Choose();
                 break;
             case ["if", .. var condition]:
@@ -50,9 +50,9 @@ sealed partial class Screenplay
                 Go(words[0] == "goto" ? "JUMP" : "CALL", label, condition is [_, .. var test] ? Condition(test) : []);
                 break;
             case ["exit"]:
-                var before = staging.State;
+                var before = script.State;
                 Finish();
-                staging.State = before;
+                script.State = before;
                 break;
             case ["set" or "add", ['$', .., '$'] variable, var value]:
                 script.Add(words[0] == "set" ? "SET_PARAM" : "ADD_PARAM", "FLASH", variable, value);
@@ -70,7 +70,7 @@ sealed partial class Screenplay
     void Label(string name)
     {
         script.Label(name);
-        staging.State = staging.State.Unsure;
+        script.State = script.State.Unsure;
     }
 
     /// <summary>A number in place of a label is another scenario.</summary>
@@ -81,7 +81,7 @@ sealed partial class Screenplay
         else
             script.Add(new Row(command, [label, .. condition]), label);
         if (command == "CALL")
-            staging.State = staging.State.Unsure;
+            script.State = script.State.Unsure;
     }
 
     /// <summary>
@@ -133,28 +133,28 @@ sealed partial class Screenplay
 
     void EndBranch(Block block)
     {
-        block.After = block.After?.Join(staging.State) ?? staging.State.Unsure;
-        staging.State = block.Before;
+        block.After = block.After?.Join(script.State) ?? script.State.Unsure;
+        script.State = block.Before;
     }
 
     void Close(Block block)
     {
         EndBranch(block);
         var end = script.Next;
-        staging.State = block.After!;
+        script.State = block.After!;
         switch (block.Kind)
         {
             case "if":
                 // Without an "else", doing nothing is a branch too.
                 if (block.Link!.Command != "ELSE")
-                    staging.State = staging.State.Join(block.Before);
+                    script.State = script.State.Join(block.Before);
                 block.Exits.Add(block.Link);
                 script.Add("ENDIF");
                 foreach (var outer in blocks)
                     outer.HasInnerCondition = true;
                 break;
             case "routine":
-                staging.State = staging.State.Join(block.Before);
+                script.State = script.State.Join(block.Before);
                 script.Add("END", "TAG");
                 block.Link!.Targets = [script.Next];
                 break;
@@ -176,7 +176,7 @@ sealed partial class Screenplay
 
     Block Open(string kind)
     {
-        blocks.Push(new(kind, script.Line, staging.State));
+        blocks.Push(new(kind, script.Line, script.State));
         return blocks.Peek();
     }
 

@@ -13,7 +13,7 @@ sealed partial class Screenplay
     /// <summary>Beside that of the usual walk; from 3 on she runs.</summary>
     const string WalkingSpeed = "0.85", RunningSpeed = "3.05";
 
-    static readonly string[] hands = ["right", "left"];
+    static readonly string[] rightAndLeft = ["right", "left"];
 
     /// <summary>How a hand lies in another one that is open for it, and the part of that one where it has its place.</summary>
     const string InHand = "held", PlaceInHand = "hers";
@@ -38,7 +38,7 @@ sealed partial class Screenplay
             case ["prop", var name, "off", .. var how]:
                 Check("prop that goes off", how, "for");
                 WriteOut("DEL_PREFAB", [name, .. During(how)], null);
-                staging.NoteThing(name, null);
+                room.Note(name, null);
                 break;
             case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
                 MoveProp(name, falls: words[2] == "falls", place, how);
@@ -52,7 +52,7 @@ sealed partial class Screenplay
             case [var key, "walks" or "runs", "to", var place, var facing]:
                 var (speed, ease) = words[1] == "runs" ? (RunningSpeed, "6,10") : (WalkingSpeed, "12,12");
                 WriteOut("CHARA_WALK_DETAIL", [key, Grounded(place), Round(facing), speed, ease], null);
-                staging.NoteWalk(key, PointIn(Grounded(place)), PointIn(Round(facing)));
+                movement.NoteWalk(key, PointIn(Grounded(place)), PointIn(Round(facing)));
                 break;
             case [var key, "vanishes"]:
                 Put(key, Aside, "0,0,0");
@@ -64,7 +64,7 @@ sealed partial class Screenplay
                 Touch(key, what, [.. how, "left"], keepsTurn: true);
                 break;
             case [var key, "lets", "go"]:
-                foreach (var side in hands)
+                foreach (var side in rightAndLeft)
                     WriteOut("DEL_PREFAB", [HandOf(key, side)], null);
                 break;
             default:
@@ -83,7 +83,7 @@ sealed partial class Screenplay
     {
         Check("prop on its way", how, "turn", "for", "over", "size");
         var seconds = Labelled(how, "for")?.ToNumber() ?? 0.6f;
-        staging.NoteThing(name, new(staging.State.Things.GetValueOrDefault(name)?.Model, PointIn(place)));
+        room.Note(name, new(script.State.Things.GetValueOrDefault(name)?.Model, PointIn(place)));
         WriteOut("MOVE_PREFAB_A",
         [
             name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut",
@@ -110,12 +110,12 @@ sealed partial class Screenplay
     void Film(string place, string angles, string lens, string[] drift)
     {
         if (Labelled(drift, "room") is { } side)
-            staging.TurnRoom(side.ToNumber());
+            room.Turn(side.ToNumber());
         else
-            staging.TurnRoomFor(new(Numbers(place), Numbers(Turn(angles)).X, Numbers(Turn(angles)).Y, lens.ToNumber()));
+            room.TurnFor(new(Numbers(place), Numbers(Turn(angles)).X, Numbers(Turn(angles)).Y, lens.ToNumber()));
         drift = [.. drift.Where(static word => !word.StartsWith("room="))];
         Move(0, place, angles, lens);
-        var seconds = drift.FirstOrDefault(word => word.StartsWith("for=")) is { } given ? given[4..].ToNumber() : StagingWriter.DriftSeconds;
+        var seconds = drift.FirstOrDefault(word => word.StartsWith("for=")) is { } given ? given[4..].ToNumber() : Camera.DriftSeconds;
         switch (drift.Where(word => !word.StartsWith("for=")).ToArray())
         {
             case []:
@@ -153,8 +153,8 @@ sealed partial class Screenplay
         if (what == "brow")
             (what, how) = (key, [.. how, "part=SK_Head", "at=.135,.06,.09", "turn=-30,-90,0"]);
         string? Given(string label) => Labelled(how, label);
-        var (sides, ways) = (how.Intersect(hands).ToArray(), how.Intersect(lying.Keys).ToArray());
-        if (how.Except(hands).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))
+        var (sides, ways) = (how.Intersect(rightAndLeft).ToArray(), how.Intersect(lying.Keys).ToArray());
+        if (how.Except(rightAndLeft).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))
             is not null || sides.Length > 1 || ways.Length > 1)
             throw new FormatException("a hand touches left or right; flat, under, beside, against, round or held; with at=, part=, turn= and grip=");
         var (isInHand, isFist) = (ways.Contains(InHand), ways.Contains(InFist));
@@ -180,13 +180,13 @@ sealed partial class Screenplay
         Check("prop", how, "as", "at", "turn", "size", "for");
         var name = Given("as") ?? thing;
         // A name that is taken would keep what it stands for, in the new place.
-        if (staging.State.Things.TryGetValue(name, out var before) && before.Model != thing)
+        if (script.State.Things.TryGetValue(name, out var before) && before.Model != thing)
             WriteOut("DEL_PREFAB", [name], null);
         WriteOut("SET_PREFAB",
         [
             name, $"{Prefabs}{thing}.prefab", .. Passed("position", Given("at")), .. Passed("angles", Given("turn") is { } angles ? Round(angles) : null),
             .. Passed("scale", Cubic(Given("size"))), .. During(how)
         ], null);
-        staging.NoteThing(name, new(thing, Given("at") is { } at ? PointIn(at) : null));
+        room.Note(name, new(thing, Given("at") is { } at ? PointIn(at) : null));
     }
 }

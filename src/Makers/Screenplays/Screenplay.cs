@@ -12,7 +12,18 @@ sealed partial class Screenplay
     readonly IReadOnlyList<TextLine> lines;
     readonly NameResolver names;
     readonly Script script;
-    readonly StagingWriter staging;
+    readonly Light light;
+    readonly Room room;
+    readonly Gazes gazes;
+    readonly Gestures gestures;
+    readonly Movement movement;
+    readonly Hands hands;
+    readonly Crowd crowd;
+    readonly Camera camera;
+    readonly Shots shots;
+    readonly Acting acting;
+    readonly Entrances entrances;
+    readonly Scenery scenery;
     int index;
 
     Screenplay(IReadOnlyList<TextLine> lines, NameResolver names)
@@ -22,7 +33,20 @@ sealed partial class Screenplay
         names = names with { Guests = [.. guests], Parts = PartsIn(lines, names) };
         this.names = names = names with { Seen = ModelsIn(lines, names).ToHashSet() };
         script = new(lines[0], new StageAir(names));
-        staging = new(script, names);
+        var history = new ShotHistory();
+        // All of them add rows to the script, and each uses only those above it.
+        light = new(script);
+        room = new(script, light);
+        gazes = new(script, names);
+        gestures = new(script, names);
+        movement = new(script, gazes);
+        hands = new(script, names, gestures, movement);
+        crowd = new(script, names, movement, hands);
+        camera = new(script, names, room, movement, hands, history);
+        shots = new(script, names, gazes, crowd, camera, history);
+        acting = new(script, names, gazes, gestures, movement, hands, crowd, shots);
+        entrances = new(script, names, gazes, gestures, movement, hands, shots);
+        scenery = new(script, names, light, room, gestures, hands, crowd, camera, shots);
     }
 
     /// <summary>Whether another scenario calls this one. It then leaves picture and music alone.</summary>
@@ -53,7 +77,7 @@ sealed partial class Screenplay
         }
         if (blocks.TryPeek(out var open))
             throw open.Line.Fault($"this \"{open.Kind}\" is not closed by an \"end\"");
-        staging.Answer();
+        acting.Answer();
         Finish();
         return script.ToJson();
     }
@@ -87,7 +111,7 @@ sealed partial class Screenplay
     {
         if (IsCalled)
         {
-            staging.State = staging.State with { IsDark = false };
+            shots.NoteFade(isDark: false);
             return;
         }
         script.Add("SCENARIO", "START");
@@ -123,10 +147,10 @@ sealed partial class Screenplay
 
     void Finish()
     {
-        if (!IsCalled && !staging.HasHandedOver)
+        if (!IsCalled && !scenery.HasHandedOver)
         {
             script.Add("STOP", "BGM", "", Row.Frames(1));
-            staging.Clear(isOver: true);
+            scenery.Clear(isOver: true);
             // They would stand in the next story.
             foreach (var guest in script.Left("LOAD_NPC", "MEMOUT", "OUT"))
                 script.Add(new Row("MEMOUT") { ["name"] = guest });
@@ -143,7 +167,7 @@ sealed partial class Screenplay
             script.Cue(seconds.ToNumber(), () => TakeOne(words[2..]));
             return;
         }
-        staging.Answer();
+        acting.Answer();
         script.GoOn();
         TakeOne(words);
     }
@@ -161,40 +185,46 @@ sealed partial class Screenplay
             TakeStaging(head);
     }
 
-    void WriteOut(string keyword, IReadOnlyList<string> arguments, string? text)
+    /// <summary>Adds a row as its author has written it. What he decides by it, the staging leaves to him.</summary>
+    void WriteOut(string keyword, string[] arguments, string? text)
     {
         if (blockCommands.TryGetValue(keyword, out var word))
             throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
-        staging.RequireInCrowd(arguments);
+        crowd.Require(arguments);
         if (keyword is "MOVE_CAMERA" or "MOVE_CAMERA_A")
-            staging.LeaveShot();
+            shots.Leave();
         if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")
-            staging.Lead(arguments);
+            movement.LeaveToAuthor(arguments);
         if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" && arguments is [var moved, _, var spot, var angles])
-            staging.Note(moved, PointIn(spot), PointIn(angles));
+            movement.NotePlace(moved, PointIn(spot), PointIn(angles));
         if (keyword is "SET_BONES" or "LOOK_AT")
-            staging.LeaveGaze(arguments, isLook: keyword == "LOOK_AT", turns: arguments.Skip(1).Any(static word => PointIn(word) != Vector3.Zero));
+            gazes.LeaveToAuthor(arguments, isLook: keyword == "LOOK_AT", turns: arguments.Skip(1).Any(static word => PointIn(word) != Vector3.Zero));
         if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY")
-            staging.LeavePosed(arguments);
-        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" && arguments.Count > 2)
-            arguments = [arguments[0], staging.Felt(arguments[0], arguments[1], names.Faces.GetValueOrDefault(arguments[2])), .. arguments.Skip(2)];
+            gestures.LeaveToAuthor(arguments);
+        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" && arguments.Length > 2)
+            arguments = [arguments[0], gestures.Felt(arguments[0], arguments[1], names.Faces.GetValueOrDefault(arguments[2])), .. arguments.Skip(2)];
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
-        staging.IsTinted |= keyword == "COLORGRADING_TONE";
-        staging.HasDressed |= keyword == "EQUIP";
-        if (keyword == "EQUIP" && arguments is ["COS", var dressed, ..])
-            staging.HoldAgain(dressed);
-        staging.State = keyword switch
+        switch (keyword)
         {
-            "FI" or "FI_A" => staging.State with { IsDark = false },
-            "MOVE_CAMERA" or "MOVE_CAMERA_A" => staging.State with { Shot = new(ShotSize.Wide, [], CastLayout.Player, Placed: PlacedBy(arguments)) },
-            "FO" => staging.State with { IsDark = true },
-            "DOF_ACTIVE" => staging.State with { Lens = null },
-            _ => staging.State,
-        };
-
-        // A second row only drifts.
-        Vector3? PlacedBy(IReadOnlyList<string> camera) =>
-            camera is [_, "0", var spot, ..] ? PointIn(spot) : staging.State.Shot?.Placed;
+            case "MOVE_CAMERA" or "MOVE_CAMERA_A":
+                // A second row only drifts.
+                shots.NotePlaced(arguments is [_, "0", var place, ..] ? PointIn(place) : script.State.Shot?.Placed);
+                break;
+            case "DOF_ACTIVE":
+                camera.ForgetLens();
+                break;
+            case "FI" or "FI_A" or "FO":
+                shots.NoteFade(isDark: keyword == "FO");
+                break;
+            case "COLORGRADING_TONE":
+                light.NoteTint();
+                break;
+            case "EQUIP":
+                scenery.HasDressed = true;
+                if (arguments is ["COS", var dressed, ..])
+                    hands.HoldAgain(dressed);
+                break;
+        }
     }
 
     void Speak(string[] head, string text)
@@ -205,20 +235,20 @@ sealed partial class Screenplay
                 Option(Lettering.Choice(text));
                 break;
             case ["caption"]:
-                staging.Reveal();
+                shots.Reveal();
                 script.Add("SUBTITLE", Row.Frames(0.4f), "", "", Lettering.Caption(text));
                 break;
             case [LineOptions.Player, .. var options]:
-                staging.Tell(Lettering.PlayerName, LineOptions.Read(options, names), Lettering.Talk(text));
+                acting.Tell(Lettering.PlayerName, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
             case [['"', .. var name, '"'], .. var options]:
-                staging.Tell(name, LineOptions.Read(options, names), Lettering.Talk(text));
+                acting.Tell(name, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
             case [] or ["narrator", ..]:
-                staging.Tell("", LineOptions.Read(head.Skip(1), names), Lettering.Talk(text));
+                acting.Tell("", LineOptions.Read(head.Skip(1), names), Lettering.Talk(text));
                 break;
             case [var key, .. var options]:
-                staging.Say(names.CastMember(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
+                acting.Say(names.CastMember(key).Key, LineOptions.Read(options, names), Lettering.Talk(text));
                 break;
         }
     }
@@ -229,24 +259,24 @@ sealed partial class Screenplay
         {
             case ["place", var place, .. var how] when how.Length <= 2:
                 var time = how.Length > 0 ? names.Resolve("time", how[0]) : "";
-                staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, how.ElementAtOrDefault(1)), time,
+                scenery.Open(names.Resolve("stage", place), names.Spot(place, how.ElementAtOrDefault(1)), time,
                     WhoAppears());
                 break;
             case ["cast", .. var keys]:
                 foreach (var key in keys)
-                    staging.Cast(key, ThingFor(key));
+                    entrances.Cast(key, ThingFor(key));
                 break;
             case ["crowd", var number, .. var how] when int.TryParse(number, out var people):
-                staging.Gather(people, how.Contains("watch"), LineOptions.Read(how.Where(static word => word != "watch"), names));
+                crowd.Gather(people, how.Contains("watch"), LineOptions.Read(how.Where(static word => word != "watch"), names));
                 break;
             case ["crowd", "watches", .. var how]:
-                staging.CallCrowd(LineOptions.Read(how, names));
+                crowd.Call(LineOptions.Read(how, names));
                 break;
             case ["room", "stays"]:
-                staging.FixRoom();
+                room.Fix();
                 break;
             case ["shot", .. var options]:
-                staging.Show(LineOptions.Read(options, names));
+                shots.Show(LineOptions.Read(options, names));
                 break;
             case ["music", "off"]:
                 script.Add("STOP", "BGM", "", Row.Frames(1.2f));
@@ -258,69 +288,69 @@ sealed partial class Screenplay
                 script.Add("PLAY", "SE", names.Resolve("se", sound));
                 break;
             case ["wait", var seconds]:
-                staging.Reveal();
+                shots.Reveal();
                 script.Wait(seconds.ToNumber());
                 break;
             case ["fade", .. var colour] when colour.Length <= 1:
-                staging.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
+                shots.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
                 break;
-            case ["light", var light]:
-                staging.Light(light);
+            case ["light", var name]:
+                light.Change(name);
                 break;
             case ["weather", var sky]:
-                staging.Weather(sky);
+                light.ChangeWeather(sky);
                 break;
             case ["air", "still" or "moves"]:
-                staging.Still(words[1] == "still");
+                light.ChangeAir(isStill: words[1] == "still");
                 break;
             case [var key, "turns", "away"]:
-                staging.TurnAway(key);
+                movement.TurnAway(key);
                 break;
             case [var key, "turns", "back"]:
-                staging.TurnBack(key);
+                movement.TurnBack(key);
                 break;
             case [var key, "turns", "to", var goal]:
-                staging.TurnTo(key, goal);
+                movement.TurnTo(key, goal);
                 break;
             case ["scene", var name]:
                 PlayScene(name);
                 break;
             case ["outing", var key, var place]:
                 // A story that has led home looks back on the place, where the lamps are lit by now.
-                if (staging.State.Stage != names.Resolve("stage", place))
+                if (script.State.Stage != names.Resolve("stage", place))
                 {
-                    staging.OpenPlace(names.Resolve("stage", place), names.Spot(place, null),
+                    scenery.Open(names.Resolve("stage", place), names.Spot(place, null),
                         names.Resolve("time", "evening"), [key]);
-                    staging.Cast(key);
+                    entrances.Cast(key);
                 }
-                staging.HandOver(key);
+                scenery.HandOver(key);
                 break;
             case [var key, "enters", .. var how] when how is [] or ["running"]:
                 if (IsLedIn(key))
-                    staging.Cast(key, ThingFor(key));
+                    entrances.Cast(key, ThingFor(key));
                 else
-                    staging.Enter(key, runs: how.Length > 0, ThingFor(key));
+                    entrances.Enter(key, runs: how.Length > 0, ThingFor(key));
                 break;
             case [var key, "leaves", .. var how] when how is [] or ["running"]:
-                staging.Leave(key, runs: how.Length > 0);
+                entrances.Leave(key, runs: how.Length > 0);
                 break;
             case [var key, "holds", var thing]:
-                staging.Hold(key, thing);
+                hands.Hold(key, thing);
                 break;
             case [var key, "passes", var thing, "to", var other]:
-                staging.Pass(key, thing, other);
+                hands.Pass(key, thing, other);
                 break;
             case [var key, "gives", var thing]:
-                staging.HandOver(key, thing);
+                shots.ShowGift(key, thing);
                 break;
             case [var key, "returns"]:
-                staging.Return(key);
+                movement.Return(key);
                 break;
             case [var key, "rests", var motion]:
-                staging.Rest(key, motion);
+                acting.Rest(key, motion);
                 break;
             case [var key, _, ..] when names.IsCastMember(key):
-                staging.Act(key, LineOptions.Read(words[1..], names));
+                acting.Act(key, LineOptions.Read(words[1..], names));
                 break;
             default:
                 throw new FormatException(
@@ -331,7 +361,7 @@ sealed partial class Screenplay
     /// <summary>A scene brings its own stage, cast and words.</summary>
     void PlayScene(string name)
     {
-        staging.FadeOut();
+        shots.FadeOut();
         script.Add("SCENE", names.Resolve("scene", name), "FALSE");
         script.Add("END", "SCENE");
     }

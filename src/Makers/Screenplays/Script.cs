@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Nerith.Makers.Screenplays;
 
-/// <summary>Collects the rows and labels of a scenario, and writes them as JSON.</summary>
+/// <summary>Collects the rows and labels of a scenario, with the stage as they leave it, and writes them as JSON.</summary>
 sealed class Script(TextLine heading, StageAir air)
 {
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -52,6 +52,9 @@ sealed class Script(TextLine heading, StageAir air)
     /// <summary>The number that the next row gets.</summary>
     public int Next => rows.Count;
 
+    /// <summary>The stage as the rows so far leave it.</summary>
+    public StageState State { get; set; } = new();
+
     public Row Add(Row row)
     {
         if (cue is not null)
@@ -72,6 +75,16 @@ sealed class Script(TextLine heading, StageAir air)
     }
 
     public Row Add(string command, params object[] parameters) => Add(new Row(command, parameters));
+
+    /// <summary>Adds a row about somebody on the stage.</summary>
+    public Row Add(string command, CastMember actor, params object[] parameters) =>
+        Add(new Row(command, parameters) { ["name"] = actor.Id });
+
+    /// <summary>Notes what has become of somebody on the stage.</summary>
+    public void Note(CastMember actor) => State = State.With(actor);
+
+    /// <summary>Has the next line begin with a cut, which hides what changes before it.</summary>
+    public void EndShot() => State = State with { Shot = null };
 
     public void Wait(float seconds) => Add("WAIT", Row.Frames(seconds));
 

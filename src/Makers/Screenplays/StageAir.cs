@@ -9,8 +9,6 @@ sealed class StageAir(NameResolver names)
     /// <summary>Behind these commands, what has happened depends on the branch that was taken.</summary>
     static readonly HashSet<string> branching = [.. "TAG END IF ELSEIF ELSE ENDIF SEL ACT RAND".Words()];
 
-    readonly HashSet<string> graveFaces =
-        [.. "sad gloomy tearful mourn cry pain afraid breathless angry shout".Words().Select(face => names.Faces[face])];
     readonly HashSet<string> graveMusic = [.. "sorrow tension battle boss".Words().Select(piece => names.Resolve("bgm", piece))];
 
     /// <summary>The ids of those who have a grave face.</summary>
@@ -48,7 +46,7 @@ sealed class StageAir(NameResolver names)
                 isMusicGrave = graveMusic.Contains(Parameter(1));
                 break;
             case "TALK" or "CHARA_MOTION" or "CHARA_MOTION_A" when Parameter(1) != "":
-                if (graveFaces.Contains(Parameter(1)))
+                if (names.Feelings.Grave.Contains(Parameter(1)))
                     troubled.Add(row.Name);
                 else
                     troubled.Remove(row.Name);

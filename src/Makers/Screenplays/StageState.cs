@@ -4,10 +4,13 @@ using System.Numerics;
 namespace Nerith.Makers.Screenplays;
 
 /// <summary>
-/// The state of the stage at a point of a script. It is immutable, so that every branch can start from the same one.
+/// The state of the stage at a point of a script. It is immutable, so that every branch can start from the same one. All who write rows
+/// read it; above each part stands the class that looks after it.
 /// </summary>
 sealed record StageState
 {
+    // Scenery
+
     /// <summary>The id of the stage; null before the first place.</summary>
     public string? Stage { get; init; }
 
@@ -20,15 +23,26 @@ sealed record StageState
     /// <summary>The positions of all figures that appear in this place, by their keys.</summary>
     public ImmutableDictionary<string, Vector3> Marks { get; init; } = [];
 
-    public ImmutableList<CastMember> Cast { get; init; } = [];
+    // Entrances
 
-    /// <summary>People of the valley who stand behind the cast. Their ids tell them apart.</summary>
-    public ImmutableList<CastMember> Crowd { get; init; } = [];
+    public ImmutableList<CastMember> Cast { get; init; } = [];
 
     public bool HasPlayer { get; init; }
 
     /// <summary>Whether one figure is alone with the player. Without others to cut to, her shots change earlier.</summary>
     public bool IsAloneWithPlayer => HasPlayer && Cast.Count == 1;
+
+    // Crowd
+
+    /// <summary>People of the valley who stand behind the cast. Their ids tell them apart.</summary>
+    public ImmutableList<CastMember> Crowd { get; init; } = [];
+
+    // Acting. A line of the player ends a talk, and so does somebody who leaves.
+
+    /// <summary>The last speaker on the stage, and the listener.</summary>
+    public (string Who, string? To)? Last { get; init; }
+
+    // Shots. Whatever a cut should hide ends the present one.
 
     /// <summary>Whether the screen is faded out.</summary>
     public bool IsDark { get; init; } = true;
@@ -36,8 +50,17 @@ sealed record StageState
     /// <summary>The present shot; null if it is unknown.</summary>
     public Shot? Shot { get; init; }
 
+    // Camera
+
     /// <summary>What DOF_ACTIVE has set last; null if it is unknown.</summary>
     public string? Lens { get; init; } = "false";
+
+    /// <summary>Who gives something to the player, while that fills the picture.</summary>
+    public string? Giver { get; init; }
+
+    public bool ShowsGift => Giver is not null;
+
+    // Room
 
     /// <summary>Degrees by which the stage is turned; null where it depends on the branch that was taken.</summary>
     public float? Side { get; init; } = 0;
@@ -54,18 +77,40 @@ sealed record StageState
     /// <summary>The author's things, by their names.</summary>
     public ImmutableDictionary<string, Thing> Things { get; init; } = [];
 
-    /// <summary>Who gives something to the player, while that fills the picture.</summary>
-    public string? Giver { get; init; }
-
-    public bool ShowsGift => Giver is not null;
-
-    /// <summary>The last speaker on the stage, and the listener.</summary>
-    public (string Who, string? To)? Last { get; init; }
-
     public CastMember? Find(string? key) => Cast.Find(actor => actor.Key == key);
 
     public CastMember this[string key] =>
         Find(key) ?? throw new FormatException($"{key} is not here; name her in the cast or let her enter");
+
+    /// <summary>Where somebody stands, and the direction of her body.</summary>
+    public (Vector3 Mark, float Facing) StandOf(string key) => this[key].Stand
+        ?? throw new FormatException($"only you know where {key} is by now; write \"{key} stands x,z degrees\" or "
+            + $"\"{key} walks to x,z degrees\" before");
+
+    /// <summary>The eyes of a figure. The player's are at the camera.</summary>
+    public Vector3? EyesOf(string? who) => who == LineOptions.Player ? Shot?.Camera ?? CastLayout.Player : Find(who)?.Eyes;
+
+    /// <summary>
+    /// The figure to whom a line is spoken. Unless named, it is whoever has spoken to the speaker, then the speaker's
+    /// last listener, then the player.
+    /// </summary>
+    public string? AddresseeOf(string speaker, string? named) => named switch
+    {
+        LineOptions.Player =>
+            HasPlayer ? named : throw new FormatException($"the player is not here; name \"{LineOptions.Player}\" in the cast"),
+        not null => named != speaker ? this[named].Key : null,
+        _ when Last is var (who, to) && (who == speaker || to == speaker) => who == speaker ? to : who,
+        _ when HasPlayer => LineOptions.Player,
+        _ => Last?.Who ?? Cast.Find(other => other.Key != speaker)?.Key,
+    };
+
+    /// <summary>Those of the cast whom the arguments of a row name.</summary>
+    public ImmutableList<CastMember> CastIn(string[] arguments) => Cast.FindAll(actor => AreAbout(arguments, actor.Key));
+
+    /// <summary>Those of the crowd whom they name.</summary>
+    public ImmutableList<CastMember> CrowdIn(string[] arguments) => Crowd.FindAll(person => AreAbout(arguments, person.Id));
+
+    static bool AreAbout(string[] arguments, string who) => arguments.Any(word => word.Split('=')[^1] == who);
 
     public StageState With(CastMember actor) => Crowd.Find(one => one.Id == actor.Id) is { } person
         ? this with { Crowd = Crowd.Replace(person, actor) }

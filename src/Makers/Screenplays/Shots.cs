@@ -1,14 +1,18 @@
 using System.Collections.Immutable;
+using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-// When the camera cuts, to whom, and from how near, in talk for which the author of a story hasn't placed it.
-//
-// A shot goes on for several lines, and by it the next one is chosen. But hardly any two lines should have the same picture: so a cutaway
-// covers the shot, with somebody else or with the same figure from elsewhere. The covered shot goes on unseen until the next one. Only
-// who calmly says a second line keeps her picture. Sizes are ordered from the widest to the nearest.
-sealed partial class StagingWriter
+/// <summary>When the camera cuts, to whom, and from how near, in talk for which the author of a story hasn't placed it.</summary>
+/// <remarks>
+/// A shot goes on for several lines, and by it the next one is chosen. But hardly any two lines should have the same picture: so a cutaway
+/// covers the shot, with somebody else or with the same figure from elsewhere. The covered shot goes on unseen until the next one. Only
+/// who calmly says a second line keeps her picture. Sizes are ordered from the widest to the nearest.
+/// </remarks>
+sealed class Shots(Script script, NameResolver names, Gazes gazes, Crowd crowd, Camera camera, ShotHistory history)
 {
+    const float FadeSeconds = 0.6f;
+
     /// <summary>
     /// For how many lines a shot goes on at most: a single, which shows one figure; one that speakers share; one of the whole place; and
     /// any while only listeners are seen.
@@ -20,15 +24,16 @@ sealed partial class StagingWriter
     /// </summary>
     const int LinesUntilListener = 2;
 
-    /// <summary>Faces and motions for which the camera comes nearer.</summary>
-    readonly HashSet<string?> strongFaces =
-        [.. "cry mourn tearful overjoyed pain afraid shocked".Words().Select(face => names.Faces[face])];
+    /// <summary>Motions for which the camera comes nearer, as for strong faces.</summary>
     static readonly HashSet<string?> strongMotions = [.. "moved weep".Words()];
-
-    readonly ShotHistory history = new();
 
     /// <summary>Who has just made a strong face without a word. The next line of somebody else may show her as she listens.</summary>
     string? reacting;
+
+    /// <summary>The colour of the dark.</summary>
+    string darkness = "black";
+
+    StageState State => script.State;
 
     ImmutableArray<string> Everybody => [.. State.Cast.Select(actor => actor.Key)];
 
@@ -36,7 +41,7 @@ sealed partial class StagingWriter
 
     /// <summary>Finds the picture for a line of somebody on the stage.</summary>
     /// <param name="feelsAnew">Whether her face changes with this line.</param>
-    void FrameSpeaker(string speaker, string? to, LineOptions options, bool feelsAnew)
+    public void FrameSpeaker(string speaker, string? to, LineOptions options, bool feelsAnew)
     {
         history.BeginLine();
         if (options.On is not null)
@@ -74,7 +79,7 @@ sealed partial class StagingWriter
         {
             if (isCalm && reacting != speaker && State.Find(reacting) is { } listener)
                 return listener.Key;
-            var isMoved = feelsAnew && strongFaces.Contains(options.Face) || strongMotions.Contains(options.Motion);
+            var isMoved = feelsAnew && names.Feelings.Strong.Contains(options.Face) || strongMotions.Contains(options.Motion);
             return isMoved ? speaker : null;
         }
     }
@@ -97,7 +102,7 @@ sealed partial class StagingWriter
     /// <summary>Chooses the speaker's next shot after one of nobody but her.</summary>
     ShotSize? NextAfterOwnSingle(Shot shot, string? motion, bool feelsAnew)
     {
-        var needsHands = handMotions.Contains(motion);
+        var needsHands = Camera.IsOfHands(motion);
         if (needsHands && shot.Size > ShotSize.Medium)
             return ShotSize.Medium;
         // It ends earlier where the camera won't go to her listener instead.
@@ -132,7 +137,7 @@ sealed partial class StagingWriter
 
     /// <summary>Finds the picture for a line of the player, of the narrator or of somebody who is only heard.</summary>
     /// <param name="isPlayer">Whether it is the player's line.</param>
-    void FrameListeners(LineOptions options, bool isPlayer = false)
+    public void FrameListeners(LineOptions options, bool isPlayer = false)
     {
         if (options.On is not null)
             Cut(options.Shot ?? ShotSize.Medium, [State[options.On].Key], PlayerIfHere);
@@ -146,7 +151,7 @@ sealed partial class StagingWriter
             ChooseShotOfListeners(isPlayer);
         // From the side a face is seen only if it turns to the camera.
         if (State is { IsAloneWithPlayer: true, Shot: { Size: ShotSize.Profile, Lines: 0 } })
-            AttendPlayer();
+            gazes.AttendPlayer();
         CountLines(1);
     }
 
@@ -185,10 +190,11 @@ sealed partial class StagingWriter
             throw new FormatException("say which shot: wide, group, or medium, near, close or hands \"on\" somebody");
         FrameListeners(options);
         var shot = State.Shot ?? throw new FormatException("a place must come first");
-        State = State with { Shot = shot with { Lines = 0 } };
+        script.State = State with { Shot = shot with { Lines = 0 } };
     }
 
-    void ShowAll()
+    /// <summary>Shows everybody, as somebody comes or goes.</summary>
+    public void ShowAll()
     {
         Cut(ShotSize.Wide, Everybody, toward: null);
         Reveal();
@@ -196,11 +202,72 @@ sealed partial class StagingWriter
         CountLines(LongestOfListeners);
     }
 
+    /// <summary>Shows those who are left after somebody has gone.</summary>
+    public void ShowRest() => Cut(
+        State.Cast.Count switch { 0 => ShotSize.Wide, 1 => ShotSize.Medium, _ => ShotSize.Group }, Everybody, toward: null);
+
+    /// <summary>Shows how somebody lays a small thing into the player's palm.</summary>
+    public void ShowGift(string key, string thing)
+    {
+        reacting = null;
+        var place = camera.FilmGift(key, thing);
+        script.State = State with { Shot = new(ShotSize.Hands, [], place) };
+    }
+
+    /// <summary>The first line after something has been given keeps the picture of it.</summary>
+    public LineOptions KeepGift(LineOptions options) =>
+        State is { ShowsGift: true, Shot.Lines: 0 } && options is { Shot: null, On: null } ? options with { HoldsShot = true } : options;
+
+    public void FadeOut(string colour = "black")
+    {
+        if (State.IsDark)
+            return;
+        script.Add("FO", "ALL", Row.Frames(FadeSeconds), colour, "false");
+        darkness = colour;
+        script.State = State with { IsDark = true, Shot = null };
+    }
+
+    /// <summary>Lifts the dark, if it is dark. Where no shot has been asked for, the place comes first.</summary>
+    public void Reveal()
+    {
+        if (!State.IsDark)
+            return;
+        if (State is { Stage: not null, Shot: null })
+            Cut(ShotSize.Wide, Everybody, toward: null);
+        crowd.SetOut();
+        // The next rows begin while the picture still fades in.
+        script.Add("FI_A", "ALL", Row.Frames(FadeSeconds), darkness);
+        script.Wait(FadeSeconds / 3);
+        script.State = State with { IsDark = false };
+    }
+
+    /// <summary>Notes a face that somebody makes without a word.</summary>
+    public void NoteFeeling(string key, string? face)
+    {
+        if (names.Feelings.Strong.Contains(face))
+            reacting = key;
+    }
+
+    /// <summary>Notes that a row which is written out has faded the picture in or out.</summary>
+    public void NoteFade(bool isDark) => script.State = State with { IsDark = isDark };
+
+    /// <summary>Ends the last shot before one that the author writes out.</summary>
+    public void Leave()
+    {
+        reacting = null;
+        camera.Leave();
+    }
+
+    /// <summary>Notes that the author has placed the camera. Whom it shows, only he knows.</summary>
+    /// <param name="place">Null if only he knows that, too.</param>
+    public void NotePlaced(Vector3? place) =>
+        script.State = State with { Shot = new(ShotSize.Wide, [], CastLayout.Player, Placed: place) };
+
     void Cut(ShotSize size, ImmutableArray<string> subjects, string? toward, string? motion = null)
     {
-        var camera = Film(size, subjects, toward, motion);
+        var place = camera.Film(size, subjects, toward, motion);
         history.CountCut(size);
-        State = State with { Shot = new(size, subjects, camera) };
+        script.State = State with { Shot = new(size, subjects, place) };
     }
 
     void CutToSpeaker(ShotSize size, string speaker, string? to, string? motion) =>
@@ -209,8 +276,8 @@ sealed partial class StagingWriter
     /// <summary>Covers the present shot, which goes on, with one of somebody.</summary>
     void CutAway(ShotSize size, string whom, string? toward, string? motion, bool isAside = false)
     {
-        var camera = Film(size, [whom], toward, motion, isAside);
-        State = State with { Shot = State.Shot! with { Camera = camera, Cutaway = (size, whom) } };
+        var place = camera.Film(size, [whom], toward, motion, isAside);
+        script.State = State with { Shot = State.Shot! with { Camera = place, Cutaway = (size, whom) } };
     }
 
     /// <summary>
@@ -245,11 +312,11 @@ sealed partial class StagingWriter
     void BeginCovered(ShotSize size, ImmutableArray<string> subjects)
     {
         history.CountCut(size);
-        State = State with { Shot = State.Shot! with { Size = size, Subjects = subjects, Lines = 0 } };
+        script.State = State with { Shot = State.Shot! with { Size = size, Subjects = subjects, Lines = 0 } };
     }
 
     void CountLines(int lines) =>
-        State = State with { Shot = State.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
+        script.State = State with { Shot = State.Shot is { } shot ? shot with { Lines = shot.Lines + lines } : null };
 
     ImmutableArray<string> SubjectsOf(ShotSize size, string speaker, string? to) => size switch
     {

@@ -1,11 +1,13 @@
-using System.Collections.Immutable;
 using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-// The people of the valley behind a cast: a market goes about its business, and whoever comes to see something looks at it.
-sealed partial class StagingWriter
+/// <summary>People of the valley behind a cast: a market goes about its business, and whoever comes to see something looks at it.</summary>
+sealed class Crowd(Script script, NameResolver names, Movement movement, Hands hands)
 {
+    /// <summary>Metres from the ground to the seat of a chair, for which sitting motions are made.</summary>
+    const float SeatHeight = 0.42f;
+
     /// <summary>
     /// How people in a market stand, by their places in <see cref="CrowdLayout.Busy"/>: of two who talk, one tells and the other one takes
     /// it in. Markets with different casts have different rows.
@@ -27,17 +29,19 @@ sealed partial class StagingWriter
     static readonly string[] chattingFaces = "smile joy calm smile curious content smile calm".Words();
 
     /// <summary>How people of a crowd wait, side by side.</summary>
-    static readonly string[] patientCrowd = "relaxed elbow behind hip attentive folded idle akimbo listen wrist".Words(),
-        sorrowfulCrowd = "lookDown heart relaxed wrist pray attentive".Words(),
-        gladCrowd = "cheer clap heart cheer welcome clap".Words(),
-        seatedCrowd = "sit sitBack sitElbows sit sitPonder".Words();
+    static readonly string[] patient = "relaxed elbow behind hip attentive folded idle akimbo listen wrist".Words(),
+        sorrowful = "lookDown heart relaxed wrist pray attentive".Words(),
+        glad = "cheer clap heart cheer welcome clap".Words(),
+        seated = "sit sitBack sitElbows sit sitPonder".Words();
 
     /// <summary>
     /// How people of crowds look, by their names: the game keeps the model of a name for all places of a story.
     /// </summary>
-    readonly Dictionary<string, StoryNames.Extra> looksOfCrowds = [];
+    readonly Dictionary<string, StoryNames.Extra> looksOfNames = [];
 
     int linesInMarket;
+
+    StageState State => script.State;
 
     /// <summary>
     /// Puts people of the valley behind the cast, where they stay until the place changes. No two neighbours are alike, of
@@ -50,13 +54,11 @@ sealed partial class StagingWriter
         if (!State.IsDark)
             throw new FormatException("a crowd gathers in the dark; write it below \"place\" or \"fade\"");
         var isBusy = State.Stage == names.Resolve("stage", "market") && !watches && options is { Motion: null, Face: null };
-        // The same whenever the game is built, as a string's own hash is not.
-        var market = State.Marks.Keys.Sum(static key => key.Sum(static letter => letter));
         var poses = options.Motion switch
         {
-            null => isBusy ? talking[market % talking.Length] : sorrowful.Contains(options.Face) ? sorrowfulCrowd : patientCrowd,
-            "cheer" => gladCrowd,
-            "sit" => seatedCrowd,
+            null => isBusy ? PosesInMarket() : names.Feelings.Sorrowful.Contains(options.Face) ? sorrowful : patient,
+            "cheer" => glad,
+            "sit" => seated,
             _ => [options.Motion]
         };
         // Nobody stands behind herself, or behind somebody who looks like her.
@@ -76,18 +78,27 @@ sealed partial class StagingWriter
                 motion = names.Things.PoseOf(thing)!;
             var person = kind with
             {
-                Id = NameInCrowd(kind.Key, State.Crowd.Count), Model = look.Model, Height = look.Height, Mark = mark, Turned = place.Facing, Rest = motion, IsBusy = isBusy, Goal = place.Goal
+                Id = NameInCrowd(kind.Key, State.Crowd.Count), Model = look.Model, Height = look.Height, Mark = mark, Turned = place.Facing,
+                Rest = motion, IsBusy = isBusy, Goal = place.Goal
             };
-            Add("LOAD_NPC", person, motion, face ?? "", "", look.Model)["position"] = mark;
-            script.Add("MOVE_CHARA_A", person.Id, 0, mark, new Vector3(0, place.Facing, 0));
-            Add("SET_BASE_ANIM", person, motion);
-            Add("CHARA_MOTION_A", person, motion, face ?? "")["anim"] = 0;
-            Add("SET_SCALE", person, "CHARA", "", new Vector3(0.95f + index * 7 % 5 * 0.025f));
-            Add("CHARA_TIME_SCALE_A", person, 0.82f + index * 5 % 7 * 0.06f);
+            Put(person, face ?? "", index);
             if (thing is not null)
-                Attach(person, thing);
-            State = State with { Crowd = State.Crowd.Add(person with { Held = thing }) };
+                hands.Attach(person, thing);
+            script.State = State with { Crowd = State.Crowd.Add(person with { Held = thing }) };
         }
+    }
+
+    /// <summary>The same whenever the game is built, as a string's own hash is not.</summary>
+    string[] PosesInMarket() => talking[State.Marks.Keys.Sum(static key => key.Sum(static letter => letter)) % talking.Length];
+
+    void Put(CastMember person, string face, int index)
+    {
+        script.Add("LOAD_NPC", person, person.Rest, face, "", person.Model!)["position"] = person.Mark;
+        script.Add("MOVE_CHARA_A", person.Id, 0, person.Mark, new Vector3(0, person.Facing, 0));
+        script.Add("SET_BASE_ANIM", person, person.Rest);
+        script.Add("CHARA_MOTION_A", person, person.Rest, face)["anim"] = 0;
+        script.Add("SET_SCALE", person, "CHARA", "", new Vector3(0.95f + index * 7 % 5 * 0.025f));
+        script.Add("CHARA_TIME_SCALE_A", person, 0.82f + index * 5 % 7 * 0.06f);
     }
 
     static string NameInCrowd(string kind, int number) => $"{kind}{number}";
@@ -102,13 +113,13 @@ sealed partial class StagingWriter
     {
         var ids = kinds.Select((kind, index) => NameInCrowd(kind, State.Crowd.Count + index)).ToList();
         var taken = cast.Concat(State.Crowd.Select(static person => person.Model)).ToHashSet();
-        taken.UnionWith(ids.Where(looksOfCrowds.ContainsKey).Select(id => looksOfCrowds[id].Model));
+        taken.UnionWith(ids.Where(looksOfNames.ContainsKey).Select(id => looksOfNames[id].Model));
         // The first one of each kind is the one whom its name means.
         var first = kinds.Distinct().Select(kind => names.LooksOf(kind)[0].Model).ToHashSet();
         List<StoryNames.Extra> chosen = [];
         foreach (var (kind, id) in kinds.Zip(ids))
         {
-            if (!looksOfCrowds.TryGetValue(id, out var look))
+            if (!looksOfNames.TryGetValue(id, out var look))
             {
                 var own = names.LooksOf(kind);
                 var others = names.Townsfolk.SelectMany(other => names.LooksOf(other.Key)).Where(other => !first.Contains(other.Model));
@@ -116,7 +127,7 @@ sealed partial class StagingWriter
                 // Who has a part elsewhere in the story would be taken for that person.
                 look = free.Find(one => one == own[0] || !names.Seen.Contains(one.Model)) ?? free.FirstOrDefault()
                     ?? own.MinBy(one => chosen.FindLastIndex(other => other.Model == one.Model))!;
-                looksOfCrowds.Add(id, look);
+                looksOfNames.Add(id, look);
             }
             taken.Add(look.Model);
             chosen.Add(look);
@@ -125,28 +136,28 @@ sealed partial class StagingWriter
     }
 
     /// <summary>Something happens: whoever was busy turns to the cast, one after the other.</summary>
-    public void CallCrowd(LineOptions options)
+    public void Call(LineOptions options)
     {
         foreach (var (index, person) in State.Crowd.Index())
         {
             var watching = person with { IsBusy = false, Goal = null, Gaze = 0, Turned = CrowdLayout.ToCast(person.Mark, index) };
             var frames = State.IsDark ? 0 : 26 + index * 17 % 30;
             script.Add("MOVE_CHARA_A", person.Id, frames, person.Mark, new Vector3(0, watching.Facing, 0));
-            var motion = options.Motion ?? (person.Held is null ? patientCrowd[index % patientCrowd.Length] : person.Rest);
-            Add("SET_BASE_ANIM", person, motion);
-            Add("CHARA_MOTION_A", person, motion, options.Face ?? "Default", "", index * 11 % 24);
-            State = State.With(watching with { Rest = motion });
+            var motion = options.Motion ?? (person.Held is null ? patient[index % patient.Length] : person.Rest);
+            script.Add("SET_BASE_ANIM", person, motion);
+            script.Add("CHARA_MOTION_A", person, motion, options.Face ?? "Default", "", index * 11 % 24);
+            script.Note(watching with { Rest = motion });
         }
     }
 
     /// <summary>
     /// As a line begins, two in a busy market go on with their talk, another two with each line. They hush while somebody grieves.
     /// </summary>
-    void Chat(string? speakersFace = null)
+    public void Chat(string? speakersFace = null)
     {
         linesInMarket++;
         var first = pairs[linesInMarket % pairs.Length];
-        if (quiet.Contains(speakersFace) || State.Crowd.Count < first + 2)
+        if (names.Feelings.Quiet.Contains(speakersFace) || State.Crowd.Count < first + 2)
             return;
         var (one, other) = (State.Crowd[first], State.Crowd[first + 1]);
         if (!MayChat(one) || !MayChat(other))
@@ -154,25 +165,25 @@ sealed partial class StagingWriter
         var (tells, listens) = chats[linesInMarket % chats.Length];
         // Each tells something in turn.
         var isTurned = linesInMarket / pairs.Length % 2 == 1;
-        Add("CHARA_MOTION_A", isTurned ? other : one, tells, "")["anim"] = BlendFrames;
-        Add("CHARA_MOTION_A", isTurned ? one : other, listens, "")["anim"] = BlendFrames;
+        script.Add("CHARA_MOTION_A", isTurned ? other : one, tells, "")["anim"] = Gestures.BlendFrames;
+        script.Add("CHARA_MOTION_A", isTurned ? one : other, listens, "")["anim"] = Gestures.BlendFrames;
 
         static bool MayChat(CastMember person) => person is { IsBusy: true, IsPosed: false };
     }
 
     /// <summary>Who is on her way sets out when the picture is seen.</summary>
-    void SetOut()
+    public void SetOut()
     {
         foreach (var person in State.Crowd.Where(person => person.Goal is not null))
         {
             var goal = person.Goal!.Value;
-            Walk(person, person.Mark, goal, CastLayout.Yaw(person.Mark, goal), runs: false);
-            State = State.With(person with { Mark = goal, Goal = null });
+            movement.Walk(person, person.Mark, goal, CastLayout.Yaw(person.Mark, goal), runs: false);
+            script.Note(person with { Mark = goal, Goal = null });
         }
     }
 
     /// <summary>Refuses a row that is written out for somebody who isn't in the crowd of this place: it would do nothing.</summary>
-    public void RequireInCrowd(IEnumerable<string> arguments)
+    public void Require(string[] arguments)
     {
         // Only the caller of a script without a place knows who is there.
         if (State.Stage is null)
@@ -185,30 +196,12 @@ sealed partial class StagingWriter
                 ? "this place has no crowd" : $"the crowd has {string.Join(", ", State.Crowd.Select(static person => person.Id))}"));
     }
 
-    /// <summary>Leaves out the way of those whom the author has put somewhere.</summary>
-    void KeepPlaced(IReadOnlyCollection<string> arguments)
-    {
-        foreach (var person in NamedInCrowd(arguments))
-            State = State.With(person with { Goal = null });
-    }
-
-    /// <summary>Leaves it to the author what those of a busy crowd do whom a written-out row names.</summary>
-    void KeepPosed(IReadOnlyCollection<string> arguments)
-    {
-        foreach (var person in NamedInCrowd(arguments).FindAll(static person => person.IsBusy))
-            State = State.With(person with { IsPosed = true });
-    }
-
-    ImmutableList<CastMember> NamedInCrowd(IReadOnlyCollection<string> arguments) =>
-        State.Crowd.FindAll(person => arguments.Any(word => word.Split('=')[^1] == person.Id));
-
-    void SendCrowdAway()
+    public void SendAway()
     {
         foreach (var person in State.Crowd)
         {
-            if (person.Held is not null)
-                script.Add(new Row("DEL_PREFAB") { ["name"] = NameOf(person, person.Held) });
-            Add("MEMOUT", person);
+            hands.Take(person);
+            script.Add("MEMOUT", person);
         }
     }
 }

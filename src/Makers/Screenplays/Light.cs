@@ -1,7 +1,7 @@
 namespace Nerith.Makers.Screenplays;
 
-// The mood of a place: its light, and what floats in its air.
-sealed partial class StagingWriter
+/// <summary>The mood of a place: its light, its weather, and what floats in its air.</summary>
+sealed class Light(Script script)
 {
     const float LightSeconds = 1.2f;
 
@@ -22,11 +22,16 @@ sealed partial class StagingWriter
 
     bool hasShadows, remembers, hasWeather;
 
+    /// <summary>Whether the colours of this place have been changed.</summary>
+    public bool IsTinted { get; private set; }
+
+    string Place => script.State.Stage ?? throw new FormatException("a place must come first");
+
     /// <summary>Changes the light of the place until the next one: at once in the dark, and else slowly.</summary>
     /// <param name="name">"shadows" shows everybody as a dark shape.</param>
-    public void Light(string name)
+    public void Change(string name)
     {
-        var frames = State.IsDark ? 0 : Row.Frames(LightSeconds);
+        var frames = script.State.IsDark ? 0 : Row.Frames(LightSeconds);
         var isForAll = name != "shadows";
         if (isForAll)
         {
@@ -38,18 +43,38 @@ sealed partial class StagingWriter
             Shade(!isForAll, frames);
     }
 
+    /// <summary>Notes that a row which is written out changes the colours.</summary>
+    public void NoteTint() => IsTinted = true;
+
     /// <summary>Brings rain, a grey sky or a clear one to the place, until it changes.</summary>
-    public void Weather(string sky)
+    public void ChangeWeather(string sky)
     {
         if (sky is not ("rain" or "grey" or "clear"))
             throw new FormatException($"\"{sky}\" is no weather; it is rain, grey or clear");
-        script.Add(new Row("WEATHER", sky.ToUpperInvariant()) { ["name"] = State.Stage ?? throw new FormatException("a place must come first") });
+        script.Add(new Row("WEATHER", sky.ToUpperInvariant()) { ["name"] = Place });
         hasWeather = sky != "clear";
     }
 
     /// <summary>Stills what floats in the air of the place, or lets it move again.</summary>
-    public void Still(bool isStill) =>
-        script.Add(StageAir.RowFor(State.Stage ?? throw new FormatException("a place must come first"), isStill));
+    public void ChangeAir(bool isStill) => script.Add(StageAir.RowFor(Place, isStill));
+
+    public void ClearSky()
+    {
+        if (hasWeather)
+            ChangeWeather("clear");
+    }
+
+    /// <summary>Leaves nothing of its light and weather to another place.</summary>
+    public void Clear()
+    {
+        Remember(false);
+        ClearSky();
+        if (IsTinted)
+            script.Add("COLORGRADING_TONE", "white");
+        IsTinted = false;
+        if (hasShadows)
+            Shade(false, frames: 0);
+    }
 
     void Shade(bool isDark, int frames)
     {
@@ -64,22 +89,5 @@ sealed partial class StagingWriter
         else if (!isOn && remembers)
             script.Add(new Row("DEL_PREFAB") { ["name"] = MemoryLight });
         remembers = isOn;
-    }
-
-    void ClearSky()
-    {
-        if (hasWeather)
-            Weather("clear");
-    }
-
-    void ClearLight()
-    {
-        Remember(false);
-        ClearSky();
-        if (IsTinted)
-            script.Add("COLORGRADING_TONE", "white");
-        IsTinted = false;
-        if (hasShadows)
-            Shade(false, frames: 0);
     }
 }
