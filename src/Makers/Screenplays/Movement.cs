@@ -118,18 +118,18 @@ sealed class Movement(Script script, Gazes gazes)
             script.Note(person with { Goal = null, IsPosed = true });
     }
 
-    /// <summary>Notes where such a row puts somebody, if it says so in numbers.</summary>
-    public void NotePlace(string key, Vector3? place, Vector3? angles)
+    /// <summary>Notes where such a row puts somebody; null if only its author knows.</summary>
+    public void NotePlace(string key, (Vector3 Mark, float Facing)? stand)
     {
         if (State.Find(key) is { } actor)
-            script.Note(actor with { Place = place is { } mark && angles is { } turned ? (mark, turned.Y) : null });
+            script.Note(actor with { Place = stand });
     }
 
     /// <summary>Notes where she walks.</summary>
-    public void NoteWalk(string key, Vector3? place, Vector3? angles)
+    public void NoteWalk(string key, (Vector3 Mark, float Facing)? stand)
     {
         if (State.Find(key) is { } actor)
-            script.Note(actor with { Walked = place is { } mark && angles is { } turned ? (mark, turned.Y) : null });
+            script.Note(actor with { Walked = stand });
     }
 
     /// <summary>Puts a figure whom written-out rows have led elsewhere back to her mark, where she is staged again.</summary>

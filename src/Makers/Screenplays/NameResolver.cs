@@ -119,6 +119,40 @@ sealed record NameResolver
         .. HeldThings.Sources(content),
     ];
 
+    /// <summary>The names with what they mean in one script.</summary>
+    public NameResolver For(IReadOnlyList<TextLine> script)
+    {
+        string[][] lines = [.. script.Select(static line => line.Words)];
+        var guests = from words in lines where words is ["LOAD_NPC", _, ..] select words[1].Split('=')[^1];
+        var names = this with { Guests = [.. guests], Parts = PartsIn(lines) };
+        return names with { Seen = lines.SelectMany(names.ModelsIn).ToHashSet() };
+    }
+
+    /// <summary>
+    /// The looks of extras who speak under names that ask for others. The first such name counts: the game keeps a model for the whole
+    /// scenario.
+    /// </summary>
+    Dictionary<string, StoryNames.Extra> PartsIn(IEnumerable<string[]> lines)
+    {
+        var parts = new Dictionary<string, StoryNames.Extra>();
+        foreach (var words in lines)
+            if (words is [var key, ..] && IsExtra(key)
+                && words.SkipWhile(word => word != "as").ElementAtOrDefault(1)?.Split(':')[0] is { } name
+                && Roles.TryGetValue(name, out var look))
+                parts.TryAdd(key, look);
+        return parts;
+    }
+
+    /// <summary>The models of those extras whom a script's author brings onto the stage herself.</summary>
+    IEnumerable<string> ModelsIn(string[] line) => line switch
+    {
+        ["cast", .. var keys] => keys.Where(IsExtra).Select(key => CastMember(key).Model!),
+        [var key, "enters", ..] when IsExtra(key) => [CastMember(key).Model!],
+        ["LOAD_NPC", .. var arguments] => arguments.Select(word => word.Split('=')[^1])
+            .Where(word => word.StartsWith("NPCs/", StringComparison.Ordinal)),
+        _ => [],
+    };
+
     public bool IsExtra(string key) => actors.TryGetValue(key, out var actor) && actor.Model is not null;
 
     public bool IsCastMember(string key) => actors.ContainsKey(key);

@@ -5,7 +5,7 @@ namespace Nerith.Makers.Screenplays;
 /// <summary>
 /// Turns the lines of one scenario into its rows. content/Scenario/README.md tells how they are written.
 /// </summary>
-sealed partial class Screenplay
+sealed class Screenplay
 {
     public const string Heading = "scenario";
 
@@ -24,14 +24,14 @@ sealed partial class Screenplay
     readonly Acting acting;
     readonly Entrances entrances;
     readonly Scenery scenery;
+    readonly Branches branches;
+    readonly Placing placing;
     int index;
 
     Screenplay(IReadOnlyList<TextLine> lines, NameResolver names)
     {
         this.lines = lines;
-        var guests = from line in lines where line.Words is ["LOAD_NPC", _, ..] select line.Words[1].Split('=')[^1];
-        names = names with { Guests = [.. guests], Parts = PartsIn(lines, names) };
-        this.names = names = names with { Seen = ModelsIn(lines, names).ToHashSet() };
+        this.names = names;
         script = new(lines[0], new StageAir(names));
         var history = new ShotHistory();
         // All of them add rows to the script, and each uses only those above it.
@@ -47,6 +47,8 @@ sealed partial class Screenplay
         acting = new(script, names, gazes, gestures, movement, hands, crowd, shots);
         entrances = new(script, names, gazes, gestures, movement, hands, shots);
         scenery = new(script, names, light, room, gestures, hands, crowd, camera, shots);
+        branches = new(script, names);
+        placing = new(script, names, room, movement, (keyword, arguments) => WriteOut(keyword, arguments, text: null));
     }
 
     /// <summary>Whether another scenario calls this one. It then leaves picture and music alone.</summary>
@@ -65,7 +67,7 @@ sealed partial class Screenplay
         return scenarios;
     }
 
-    public static string ToJson(IReadOnlyList<TextLine> lines, NameResolver names) => new Screenplay(lines, names).Write();
+    public static string ToJson(IReadOnlyList<TextLine> lines, NameResolver names) => new Screenplay(lines, names.For(lines)).Write();
 
     string Write()
     {
@@ -75,36 +77,11 @@ sealed partial class Screenplay
             script.Line = lines[index];
             script.Line.Try(() => Take(script.Line.Words));
         }
-        if (blocks.TryPeek(out var open))
-            throw open.Line.Fault($"this \"{open.Kind}\" is not closed by an \"end\"");
+        branches.RequireEnd();
         acting.Answer();
         Finish();
         return script.ToJson();
     }
-
-    /// <summary>
-    /// The looks of extras who speak under names that ask for others. The first such name counts: the game keeps a model for the whole
-    /// scenario.
-    /// </summary>
-    static Dictionary<string, StoryNames.Extra> PartsIn(IEnumerable<TextLine> lines, NameResolver names)
-    {
-        var parts = new Dictionary<string, StoryNames.Extra>();
-        foreach (var words in lines.Select(line => line.Words))
-            if (words is [var key, ..] && names.IsExtra(key)
-                && words.SkipWhile(word => word != "as").ElementAtOrDefault(1)?.Split(':')[0] is { } name
-                && names.Roles.TryGetValue(name, out var look))
-                parts.TryAdd(key, look);
-        return parts;
-    }
-
-    /// <summary>The models of those extras whom a script's author brings onto the stage herself.</summary>
-    static IEnumerable<string> ModelsIn(IEnumerable<TextLine> lines, NameResolver names) => lines.Select(line => line.Words).SelectMany(words => words switch
-    {
-        ["cast", .. var keys] => keys.Where(names.IsExtra).Select(key => names.CastMember(key).Model!),
-        [var key, "enters", ..] when names.IsExtra(key) => [names.CastMember(key).Model!],
-        ["LOAD_NPC", .. var arguments] => arguments.Select(word => word.Split('=')[^1]).Where(word => word.StartsWith("NPCs/", StringComparison.Ordinal)),
-        _ => [],
-    });
 
     /// <param name="words">The kind of loading screen, and whose it is.</param>
     void Begin(string[] words)
@@ -181,34 +158,56 @@ sealed partial class Screenplay
             WriteOut(keyword, arguments, text);
         else if (text is not null)
             Speak(head, text);
-        else if (!TakeFlow(head) && !TakePlacing(head))
-            TakeStaging(head);
+        else if (!branches.Take(head) && !placing.Take(head) && !TakeStaging(head) && !TakeActing(head))
+            throw new FormatException(
+                $"\"{string.Join(' ', head)}\" is not a direction; a line of talk has a colon and a blank before its words");
     }
 
-    /// <summary>Adds a row as its author has written it. What he decides by it, the staging leaves to him.</summary>
+    /// <summary>Adds a row as its author has written it.</summary>
     void WriteOut(string keyword, string[] arguments, string? text)
     {
-        if (blockCommands.TryGetValue(keyword, out var word))
-            throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
+        Branches.Refuse(keyword);
         crowd.Require(arguments);
         if (keyword is "MOVE_CAMERA" or "MOVE_CAMERA_A")
             shots.Leave();
-        if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "TURN_ABOUT" or "STAY")
-            movement.LeaveToAuthor(arguments);
-        if (keyword is "MOVE_CHARA" or "MOVE_CHARA_A" && arguments is [var moved, _, var spot, var angles])
-            movement.NotePlace(moved, PointIn(spot), PointIn(angles));
-        if (keyword is "SET_BONES" or "LOOK_AT")
-            gazes.LeaveToAuthor(arguments, isLook: keyword == "LOOK_AT", turns: arguments.Skip(1).Any(static word => PointIn(word) != Vector3.Zero));
-        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM" or "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY")
-            gestures.LeaveToAuthor(arguments);
-        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" && arguments.Length > 2)
-            arguments = [arguments[0], gestures.Felt(arguments[0], arguments[1], names.Faces.GetValueOrDefault(arguments[2])), .. arguments.Skip(2)];
+        if (keyword is "CHARA_MOTION" or "CHARA_MOTION_A" && arguments is [var who, var motion, var face, .. var rest])
+            arguments = [who, gestures.Felt(who, motion, names.Faces.GetValueOrDefault(face)), face, .. rest];
         script.Add(names.Commands.Named(keyword, "command").Fill(arguments, text is null ? null : Lettering.Talk(text), names));
+        LeaveToAuthor(keyword, arguments);
+    }
+
+    /// <summary>Tells the staging what an author has decided by a row, so that it leaves that to him.</summary>
+    void LeaveToAuthor(string keyword, string[] arguments)
+    {
         switch (keyword)
         {
+            case "MOVE_CHARA" or "MOVE_CHARA_A":
+                movement.LeaveToAuthor(arguments);
+                if (arguments is [var key, _, var place, var angles])
+                    movement.NotePlace(key, Placing.StandIn(place, angles));
+                break;
+            case "TURN_ABOUT":
+                movement.LeaveToAuthor(arguments);
+                break;
+            case "CHARA_WALK" or "CHARA_WALK_DETAIL" or "STAY":
+                movement.LeaveToAuthor(arguments);
+                gestures.LeaveToAuthor(arguments);
+                break;
+            case "CHARA_MOTION" or "CHARA_MOTION_A" or "SET_BASE_ANIM":
+                gestures.LeaveToAuthor(arguments);
+                break;
+            case "SET_BONES" or "LOOK_AT":
+                gazes.LeaveToAuthor(arguments, isLook: keyword == "LOOK_AT",
+                    turns: arguments.Skip(1).Any(static word => Placing.PointIn(word) != Vector3.Zero));
+                break;
+            case "EQUIP":
+                scenery.HasDressed = true;
+                if (arguments is ["COS", var dressed, ..])
+                    hands.HoldAgain(dressed);
+                break;
             case "MOVE_CAMERA" or "MOVE_CAMERA_A":
                 // A second row only drifts.
-                shots.NotePlaced(arguments is [_, "0", var place, ..] ? PointIn(place) : script.State.Shot?.Placed);
+                shots.NotePlaced(arguments is [_, "0", var spot, ..] ? Placing.PointIn(spot) : script.State.Shot?.Placed);
                 break;
             case "DOF_ACTIVE":
                 camera.ForgetLens();
@@ -219,11 +218,6 @@ sealed partial class Screenplay
             case "COLORGRADING_TONE":
                 light.NoteTint();
                 break;
-            case "EQUIP":
-                scenery.HasDressed = true;
-                if (arguments is ["COS", var dressed, ..])
-                    hands.HoldAgain(dressed);
-                break;
         }
     }
 
@@ -232,7 +226,7 @@ sealed partial class Screenplay
         switch (head)
         {
             case ["option"]:
-                Option(Lettering.Choice(text));
+                branches.Option(Lettering.Choice(text));
                 break;
             case ["caption"]:
                 shots.Reveal();
@@ -253,7 +247,9 @@ sealed partial class Screenplay
         }
     }
 
-    void TakeStaging(string[] words)
+    /// <summary>Directions for the place, for the picture and for the course of the story.</summary>
+    /// <returns>False if the words are another direction.</returns>
+    bool TakeStaging(string[] words)
     {
         switch (words)
         {
@@ -275,8 +271,24 @@ sealed partial class Screenplay
             case ["room", "stays"]:
                 room.Fix();
                 break;
+            case ["light", var name]:
+                light.Change(name);
+                break;
+            case ["weather", var sky]:
+                light.ChangeWeather(sky);
+                break;
+            case ["air", "still" or "moves"]:
+                light.ChangeAir(isStill: words[1] == "still");
+                break;
             case ["shot", .. var options]:
                 shots.Show(LineOptions.Read(options, names));
+                break;
+            case ["fade", .. var colour] when colour.Length <= 1:
+                shots.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
+                break;
+            case ["wait", var seconds]:
+                shots.Reveal();
+                script.Wait(seconds.ToNumber());
                 break;
             case ["music", "off"]:
                 script.Add("STOP", "BGM", "", Row.Frames(1.2f));
@@ -287,30 +299,15 @@ sealed partial class Screenplay
             case ["sound", var sound]:
                 script.Add("PLAY", "SE", names.Resolve("se", sound));
                 break;
-            case ["wait", var seconds]:
+            case ["choose"]:
                 shots.Reveal();
-                script.Wait(seconds.ToNumber());
+                gazes.AttendPlayer();
+                branches.Choose(lines.Skip(index + 1).Select(static line => line.Words[0]));
                 break;
-            case ["fade", .. var colour] when colour.Length <= 1:
-                shots.FadeOut(names.Resolve("color", colour.FirstOrDefault("black")));
-                break;
-            case ["light", var name]:
-                light.Change(name);
-                break;
-            case ["weather", var sky]:
-                light.ChangeWeather(sky);
-                break;
-            case ["air", "still" or "moves"]:
-                light.ChangeAir(isStill: words[1] == "still");
-                break;
-            case [var key, "turns", "away"]:
-                movement.TurnAway(key);
-                break;
-            case [var key, "turns", "back"]:
-                movement.TurnBack(key);
-                break;
-            case [var key, "turns", "to", var goal]:
-                movement.TurnTo(key, goal);
+            case ["exit"]:
+                var before = script.State;
+                Finish();
+                script.State = before;
                 break;
             case ["scene", var name]:
                 PlayScene(name);
@@ -325,6 +322,18 @@ sealed partial class Screenplay
                 }
                 scenery.HandOver(key);
                 break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Directions for somebody, whose name stands first.</summary>
+    /// <returns>False if the words are another direction.</returns>
+    bool TakeActing(string[] words)
+    {
+        switch (words)
+        {
             case [var key, "enters", .. var how] when how is [] or ["running"]:
                 if (IsLedIn(key))
                     entrances.Cast(key, ThingFor(key));
@@ -333,6 +342,18 @@ sealed partial class Screenplay
                 break;
             case [var key, "leaves", .. var how] when how is [] or ["running"]:
                 entrances.Leave(key, runs: how.Length > 0);
+                break;
+            case [var key, "returns"]:
+                movement.Return(key);
+                break;
+            case [var key, "turns", "away"]:
+                movement.TurnAway(key);
+                break;
+            case [var key, "turns", "back"]:
+                movement.TurnBack(key);
+                break;
+            case [var key, "turns", "to", var goal]:
+                movement.TurnTo(key, goal);
                 break;
             case [var key, "holds", var thing]:
                 hands.Hold(key, thing);
@@ -343,9 +364,6 @@ sealed partial class Screenplay
             case [var key, "gives", var thing]:
                 shots.ShowGift(key, thing);
                 break;
-            case [var key, "returns"]:
-                movement.Return(key);
-                break;
             case [var key, "rests", var motion]:
                 acting.Rest(key, motion);
                 break;
@@ -353,9 +371,9 @@ sealed partial class Screenplay
                 acting.Act(key, LineOptions.Read(words[1..], names));
                 break;
             default:
-                throw new FormatException(
-                    $"\"{string.Join(' ', words)}\" is not a direction; a line of talk has a colon and a blank before its words");
+                return false;
         }
+        return true;
     }
 
     /// <summary>A scene brings its own stage, cast and words.</summary>
@@ -366,11 +384,14 @@ sealed partial class Screenplay
         script.Add("END", "SCENE");
     }
 
+    /// <summary>The lines that follow, up to the next place.</summary>
+    IEnumerable<string[]> Ahead => lines.Skip(index + 1).Select(static line => line.Words).TakeWhile(static words => words[0] != "place");
+
     /// <summary>Whether somebody comes the way that her author shows in the next picture, and hasn't to come twice.</summary>
     bool IsLedIn(string key)
     {
         var isSpoken = false;
-        foreach (var words in lines.Skip(index + 1).Select(static line => line.Words).TakeWhile(static words => words[0] != "place"))
+        foreach (var words in Ahead)
         {
             var isBeside = words[0] == "after";
             if (isSpoken && !isBeside)
@@ -378,7 +399,7 @@ sealed partial class Screenplay
             isSpoken |= !isBeside && words.Any(static word => word.EndsWith(':'));
             if ((isBeside ? words[2..] : words) is [var who, var how, .. var where] && who == key
                 && (how is "walks" or "runs" or "vanishes"
-                    || how == "stands" && PointIn(Grounded(where[0])) is { } place && CastLayout.IsOutOfSight(place)))
+                    || how == "stands" && Placing.PointIn(Placing.Grounded(where[0])) is { } place && CastLayout.IsOutOfSight(place)))
                 return true;
         }
         return false;
@@ -390,7 +411,7 @@ sealed partial class Screenplay
     /// </summary>
     string? ThingFor(string key)
     {
-        foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
+        foreach (var words in Ahead)
         {
             if (words[0] != key)
                 continue;
@@ -410,7 +431,7 @@ sealed partial class Screenplay
     List<string> WhoAppears()
     {
         var everybody = new List<string>();
-        foreach (var words in lines.Skip(index + 1).Select(line => line.Words).TakeWhile(words => words[0] != "place"))
+        foreach (var words in Ahead)
             if (words is ["cast", .. var keys])
                 everybody.AddRange(keys.Where(names.IsCastMember).Except(everybody));
             else if (words is [var key, "enters", ..] && names.IsCastMember(key) && !everybody.Contains(key))

@@ -1,9 +1,13 @@
 namespace Nerith.Makers.Screenplays;
 
-// Choices, conditions, chances, routines and jumps: everything whose rows name other rows.
-sealed partial class Screenplay
+/// <summary>
+/// Choices, conditions, chances, routines and jumps: everything whose rows name other rows. Each branch begins with the stage as it was
+/// before all of them.
+/// </summary>
+sealed class Branches(Script script, NameResolver names)
 {
-    static readonly Dictionary<string, string> blockCommands = new()
+    /// <summary>What a screenplay has in place of the commands that name other rows.</summary>
+    static readonly Dictionary<string, string> words = new()
     {
         ["SEL"] = "choose", ["ACT"] = "option:", ["RAND"] = "chance", ["END"] = "end", ["TAG"] = "label", ["SCENE"] = "scene",
         ["IF"] = "if", ["ELSEIF"] = "elseif", ["ELSE"] = "else", ["ENDIF"] = "end", ["JUMP"] = "goto", ["CALL"] = "call",
@@ -11,16 +15,25 @@ sealed partial class Screenplay
 
     readonly Stack<Block> blocks = [];
 
-    /// <summary>Handles a line that controls the flow of the script. Returns false for any other line.</summary>
-    bool TakeFlow(string[] words)
+    /// <summary>Refuses commands that name other rows: only the build can count these.</summary>
+    public static void Refuse(string keyword)
+    {
+        if (words.TryGetValue(keyword, out var word))
+            throw new FormatException($"{keyword} leads to other rows, which only the build can count; write \"{word}\"");
+    }
+
+    /// <summary>Refuses what is still open when the script is over.</summary>
+    public void RequireEnd()
+    {
+        if (blocks.TryPeek(out var open))
+            throw open.Line.Fault($"this \"{open.Kind}\" is not closed by an \"end\"");
+    }
+
+    /// <returns>False if the words are another direction.</returns>
+    public bool Take(string[] words)
     {
         switch (words)
         {
-            case ["choose"]:
-                shots.Reveal();
-                gazes.AttendPlayer();
-                Choose();
-                break;
             case ["if", .. var condition]:
                 Open("if").Link = script.Add("IF", Condition(condition));
                 break;
@@ -48,11 +61,6 @@ sealed partial class Screenplay
                 break;
             case ["goto" or "call", var label, .. var condition] when condition is [] or ["if", ..]:
                 Go(words[0] == "goto" ? "JUMP" : "CALL", label, condition is [_, .. var test] ? Condition(test) : []);
-                break;
-            case ["exit"]:
-                var before = script.State;
-                Finish();
-                script.State = before;
                 break;
             case ["set" or "add", ['$', .., '$'] variable, var value]:
                 script.Add(words[0] == "set" ? "SET_PARAM" : "ADD_PARAM", "FLASH", variable, value);
@@ -87,22 +95,23 @@ sealed partial class Screenplay
     /// <summary>
     /// The texts of all options stand at the head of the block, so their rows are kept free until the options are read.
     /// </summary>
-    void Choose()
+    /// <param name="following">The first words of the lines that follow.</param>
+    public void Choose(IEnumerable<string> following)
     {
         var depth = 0;
         var count = 0;
-        foreach (var word in lines.Skip(index + 1).Select(line => line.Words[0]).TakeWhile(word => word != "end" || depth > 0))
+        foreach (var word in following.TakeWhile(word => word != "end" || depth > 0))
         {
             depth += word switch { "choose" or "if" or "random" or "routine" => 1, "end" => -1, _ => 0 };
             count += word == "option:" && depth == 0 ? 1 : 0;
         }
-        if (count is < 1 or > 4 || lines[index + 1].Words[0] != "option:")
+        if (count is < 1 or > 4 || following.First() != "option:")
             throw new FormatException("one to four lines \"option: text\" must follow, the first at once");
         var block = Open("choose");
         block.Texts.AddRange(Enumerable.Range(0, count).Select(_ => script.Add("SEL")));
     }
 
-    void Option(string text)
+    public void Option(string text)
     {
         var block = Innermost("choose");
         block.Texts[block.Branches.Count].Parameters = ["", "", "", text];

@@ -2,8 +2,9 @@ using System.Numerics;
 
 namespace Nerith.Makers.Screenplays;
 
-// Short forms of the rows by which an author places people, things and the camera himself.
-sealed partial class Screenplay
+/// <summary>Short forms of the rows by which an author places people, things and the camera himself.</summary>
+/// <param name="writeOut">Adds a row by its command and arguments, as if the author had written it out.</param>
+sealed class Placing(Script script, NameResolver names, Room room, Movement movement, Action<string, string[]> writeOut)
 {
     const string Prefabs = "Assets/AssetBundle/Scenario/EventMacro/Prefab/";
 
@@ -13,7 +14,7 @@ sealed partial class Screenplay
     /// <summary>Beside that of the usual walk; from 3 on she runs.</summary>
     const string WalkingSpeed = "0.85", RunningSpeed = "3.05";
 
-    static readonly string[] rightAndLeft = ["right", "left"];
+    static readonly string[] hands = ["right", "left"];
 
     /// <summary>How a hand lies in another one that is open for it, and the part of that one where it has its place.</summary>
     const string InHand = "held", PlaceInHand = "hers";
@@ -28,7 +29,7 @@ sealed partial class Screenplay
     };
 
     /// <returns>False if the words are another direction.</returns>
-    bool TakePlacing(string[] words)
+    public bool Take(string[] words)
     {
         switch (words)
         {
@@ -37,7 +38,7 @@ sealed partial class Screenplay
                 break;
             case ["prop", var name, "off", .. var how]:
                 Check("prop that goes off", how, "for");
-                WriteOut("DEL_PREFAB", [name, .. During(how)], null);
+                writeOut("DEL_PREFAB", [name, .. During(how)]);
                 room.Note(name, null);
                 break;
             case ["prop", var name, "goes" or "falls", "to", var place, .. var how]:
@@ -51,8 +52,8 @@ sealed partial class Screenplay
                 break;
             case [var key, "walks" or "runs", "to", var place, var facing]:
                 var (speed, ease) = words[1] == "runs" ? (RunningSpeed, "6,10") : (WalkingSpeed, "12,12");
-                WriteOut("CHARA_WALK_DETAIL", [key, Grounded(place), Round(facing), speed, ease], null);
-                movement.NoteWalk(key, PointIn(Grounded(place)), PointIn(Round(facing)));
+                writeOut("CHARA_WALK_DETAIL", [key, Grounded(place), Round(facing), speed, ease]);
+                movement.NoteWalk(key, StandIn(Grounded(place), Round(facing)));
                 break;
             case [var key, "vanishes"]:
                 Put(key, Aside, "0,0,0");
@@ -64,18 +65,19 @@ sealed partial class Screenplay
                 Touch(key, what, [.. how, "left"], keepsTurn: true);
                 break;
             case [var key, "lets", "go"]:
-                foreach (var side in rightAndLeft)
-                    WriteOut("DEL_PREFAB", [HandOf(key, side)], null);
+                foreach (var side in hands)
+                    writeOut("DEL_PREFAB", [HandOf(key, side)]);
                 break;
             default:
                 return false;
         }
         return true;
 
-        void Put(string key, string place, string angles) => WriteOut("MOVE_CHARA_A", [key, "0", place, angles], null);
+        void Put(string key, string place, string angles) => writeOut("MOVE_CHARA_A", [key, "0", place, angles]);
     }
 
-    static string Grounded(string place) => place.Split(',') is [var x, var z] ? $"{x},0,{z}" : place;
+    /// <summary>A place on the ground may be two numbers.</summary>
+    public static string Grounded(string place) => place.Split(',') is [var x, var z] ? $"{x},0,{z}" : place;
 
     static string Round(string angles) => angles.Contains(',') ? angles : $"0,{angles},0";
 
@@ -84,11 +86,11 @@ sealed partial class Screenplay
         Check("prop on its way", how, "turn", "for", "over", "size");
         var seconds = Labelled(how, "for")?.ToNumber() ?? 0.6f;
         room.Note(name, new(script.State.Things.GetValueOrDefault(name)?.Model, PointIn(place)));
-        WriteOut("MOVE_PREFAB_A",
+        writeOut("MOVE_PREFAB_A",
         [
             name, place, Round(Labelled(how, "turn") ?? "0"), $"{Row.Frames(seconds)}", falls ? "BounceOut" : "SineInOut",
             .. Passed("arc", Labelled(how, "over")), .. Passed("scale", Cubic(Labelled(how, "size")))
-        ], null);
+        ]);
     }
 
     /// <summary>A command's parameter, if there is a value for it.</summary>
@@ -132,7 +134,7 @@ sealed partial class Screenplay
         }
 
         void Move(float seconds, string place, string angles, string lens) =>
-            WriteOut("MOVE_CAMERA_A", ["-", $"{Row.Frames(seconds)}", place, Turn(angles), $"fov={lens}"], null);
+            writeOut("MOVE_CAMERA_A", ["-", $"{Row.Frames(seconds)}", place, Turn(angles), $"fov={lens}"]);
 
         static string Turn(string angles) => angles.Count(letter => letter == ',') == 1 ? $"{angles},0" : angles;
 
@@ -142,9 +144,14 @@ sealed partial class Screenplay
             Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(angles.Y), float.DegreesToRadians(angles.X), 0));
     }
 
+    /// <summary>Where somebody stands, and the direction of her body; null for other words than numbers.</summary>
+    public static (Vector3 Mark, float Facing)? StandIn(string place, string angles) =>
+        PointIn(place) is { } mark && PointIn(angles) is { } turned ? (mark, turned.Y) : null;
+
     /// <summary>Three numbers; null for other words, such as the name of a spot.</summary>
-    static Vector3? PointIn(string text) => text.Split(',') is [_, _, _] words && words.All(static word => float.TryParse(word, out _))
-        ? new(words[0].ToNumber(), words[1].ToNumber(), words[2].ToNumber()) : null;
+    public static Vector3? PointIn(string text) =>
+        text.Split(',') is [_, _, _] words && words.All(static word => float.TryParse(word, out _))
+            ? new(words[0].ToNumber(), words[1].ToNumber(), words[2].ToNumber()) : null;
 
     /// <summary>Lays a hand on a prop, on a part of somebody, on a point of the stage, or on her own brow, to salute.</summary>
     /// <param name="keepsTurn">Whether it stays upright, with what she holds in it.</param>
@@ -153,20 +160,20 @@ sealed partial class Screenplay
         if (what == "brow")
             (what, how) = (key, [.. how, "part=SK_Head", "at=.135,.06,.09", "turn=-30,-90,0"]);
         string? Given(string label) => Labelled(how, label);
-        var (sides, ways) = (how.Intersect(rightAndLeft).ToArray(), how.Intersect(lying.Keys).ToArray());
-        if (how.Except(rightAndLeft).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))
+        var (sides, ways) = (how.Intersect(hands).ToArray(), how.Intersect(lying.Keys).ToArray());
+        if (how.Except(hands).Except(lying.Keys).FirstOrDefault(static word => word.Split('=')[0] is not ("at" or "part" or "turn" or "grip"))
             is not null || sides.Length > 1 || ways.Length > 1)
             throw new FormatException("a hand touches left or right; flat, under, beside, against, round or held; with at=, part=, turn= and grip=");
         var (isInHand, isFist) = (ways.Contains(InHand), ways.Contains(InFist));
         var kind = PointIn(what) is not null ? "POS" : names.IsCastMember(what) ? "CHARA" : "PREFAB";
-        WriteOut("ATTACH_PREFAB",
+        writeOut("ATTACH_PREFAB",
         [
             HandOf(key, sides.FirstOrDefault("right")), kind, what, Given("part") ?? (isInHand ? PlaceInHand : "-"),
             $"position={Given("at") ?? "0,0,0"}", $"angles={Given("turn") ?? lying[ways.FirstOrDefault("flat")]}",
             .. Passed("grip", Given("grip") ?? (isInHand ? "0.2" : isFist ? FistGrip : null)),
             // At her own brow, cheek or mouth she holds a hand in a way of its own, and another hand has room for hers.
             .. Passed("exact", keepsTurn ? "own" : isInHand || isFist || what == key && Given("turn") is not null ? "true" : null)
-        ], null);
+        ]);
     }
 
     string HandOf(string key, string side) => $"{names.Resolve("who", key)}-{side}";
@@ -181,12 +188,12 @@ sealed partial class Screenplay
         var name = Given("as") ?? thing;
         // A name that is taken would keep what it stands for, in the new place.
         if (script.State.Things.TryGetValue(name, out var before) && before.Model != thing)
-            WriteOut("DEL_PREFAB", [name], null);
-        WriteOut("SET_PREFAB",
+            writeOut("DEL_PREFAB", [name]);
+        writeOut("SET_PREFAB",
         [
             name, $"{Prefabs}{thing}.prefab", .. Passed("position", Given("at")), .. Passed("angles", Given("turn") is { } angles ? Round(angles) : null),
             .. Passed("scale", Cubic(Given("size"))), .. During(how)
-        ], null);
+        ]);
         room.Note(name, new(thing, Given("at") is { } at ? PointIn(at) : null));
     }
 }
