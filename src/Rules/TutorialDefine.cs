@@ -1,6 +1,6 @@
 namespace Nerith.General;
 
-/// <summary>The steps of the first lessons, as server and game number them.</summary>
+/// <summary>The steps of the first tutorials, as server and game number them.</summary>
 public static class TutorialDefine
 {
     /// <summary>The steps that the server remembers; a step's value is its bit in the player's mask.</summary>

@@ -10,7 +10,7 @@ sealed partial class Beginner(MasterTables master, int luck, Command command) : 
 {
     const int PartyNo = 1, ExperienceDungeon = 1;
 
-    /// <summary>The opening with its first battle, the first draw and the lessons around them.</summary>
+    /// <summary>The opening with its first battle, the first draw and the tutorials around them.</summary>
     static readonly TimeSpan Opening = TimeSpan.FromMinutes(8);
 
     static readonly TimeSpan Scene = TimeSpan.FromMinutes(3);

@@ -44,7 +44,7 @@ public static class Playthrough
     const int MostLosses = 20;
 
     /// <summary>Goes through the story without a fight, to see which party comes to each battle.</summary>
-    /// <param name="spends">Without it, the player only does what the first lessons demand.</param>
+    /// <param name="spends">Without it, the player only does what the first tutorials demand.</param>
     /// <param name="sharesEvenly">Without it, the first of the party takes all that she can use.</param>
     public static IEnumerable<Arrival> Walk(MasterTables master, int luck, bool spends = true, bool sharesEvenly = true)
     {

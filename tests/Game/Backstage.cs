@@ -22,7 +22,7 @@ static class Backstage
     });
 
     /// <summary>
-    /// The account has come as far as the events, the raids and the matches, and no lesson on the way there is due at
+    /// The account has come as far as the events, the raids and the matches, and no tutorial on the way there is due at
     /// home.
     /// </summary>
     public static void HaveReachedEvents(this Account account)

@@ -92,7 +92,7 @@ static class Road
         Instance.SetString(AssetBundleUtility.VersionKey, AssetBundleUtility.EngineVersion);
     }
 
-    /// <summary>The device has an account that is past the first lessons, and all that home needs.</summary>
+    /// <summary>The device has an account that is past the first tutorials, and all that home needs.</summary>
     public static async Task BeRegular(this TestPlayer player)
     {
         Agree();

@@ -39,7 +39,7 @@ static class Session
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     });
 
-    /// <summary>An empty scene, logged in with master data and catalog, as a new player who has skipped the first lessons.</summary>
+    /// <summary>An empty scene, logged in with master data and catalog, as a new player who has skipped the first tutorials.</summary>
     public static Arrival LoggedIn(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => As(null, opening, options);
 
     /// <summary>The same with an account that is changed on the server before the login.</summary>
@@ -71,7 +71,7 @@ static class Session
         return player.WaitFor(() => LevelManager.Instance.CurrentSceneType == scene && !Loading.IsShown, $"the scene {scene}");
     }, options);
 
-    /// <summary>The home scene, of a player who has had the first lessons.</summary>
+    /// <summary>The home scene, of a player who has had the first tutorials.</summary>
     public static Arrival AtHome(Action<Account>? seed = null) => As(seed, static player =>
     {
         LevelManager.Instance.ChangeTo(SceneType.Main);
@@ -85,7 +85,7 @@ static class Session
         await (opening?.Invoke(player) ?? Task.CompletedTask);
     }, options);
 
-    /// <summary>The home scene, reached through the title by a player who has had the first lessons and has downloaded the game.</summary>
+    /// <summary>The home scene, reached through the title by a player who has had the first tutorials and has downloaded the game.</summary>
     public static Arrival ThroughTitle(Func<TestPlayer, Task>? opening = null, ServerOptions? options = null) => Connected(async player =>
     {
         await player.BeRegular();

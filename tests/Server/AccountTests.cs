@@ -118,7 +118,7 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void The_captain_does_not_stand_where_a_newcomers_lesson_replaces_somebody()
+    public void The_captain_does_not_stand_where_a_newcomers_tutorial_replaces_somebody()
     {
         var newcomer = new Device(server);
         Assert.Null(newcomer.Refusal("regist/create_smartphone", new RequestCreateSmartphone { Name = "ミナト" }));
@@ -140,7 +140,7 @@ public sealed class AccountTests : IDisposable
     [InlineData(37, 1L << 37)]
     [InlineData(38, 0)]
     [InlineData(65, 0)]
-    public void Only_lessons_that_exist_can_be_done(int flag, long flags)
+    public void Only_tutorials_that_exist_can_be_done(int flag, long flags)
     {
         Assert.Equal(flags == 0,
             device.Refusal("user/set_tutorial_flag", new RequestSetTutorialFlag { FlagNo = flag }) is not null);

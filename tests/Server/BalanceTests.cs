@@ -70,7 +70,7 @@ public sealed class BalanceTests
     {
         Hold(story.Value, static battle => battle.Power >= .95f * battle.UsualPower || battle.WinsByAuto(battle.Power, each: 4) is > .82f
             ? null : $"does not suffice: {battle.Power}");
-        // Nobody who has only followed the lessons is told to be too weak for what comes right after them.
+        // Nobody who has only followed the tutorials is told to be too weak for what comes right after them.
         var first = story.Value.First(static battle => battle.Chapter > 1);
         Assert.All(first.Careless, newcomer => Assert.InRange(newcomer.Power, first.Power, int.MaxValue));
     }

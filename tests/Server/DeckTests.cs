@@ -77,7 +77,7 @@ public sealed class DeckTests : IDisposable
     [Theory]
     [InlineData(0b01110, 0b01110)]
     [InlineData(0b11110, 0b111110)]
-    public void Saving_a_deck_ends_the_lesson_once_it_is_due(int before, int after)
+    public void Saving_a_deck_ends_the_tutorial_once_it_is_due(int before, int after)
     {
         device.Change(player => player.User.TutorialFlags = before);
         var answer = device.Call<ResponseSet>("deck/set", new RequestSet { DeckList = { GoodDeck() } });

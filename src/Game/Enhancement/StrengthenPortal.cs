@@ -110,23 +110,23 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
 
     void SetTutorial()
     {
-        if (!isInTutorial && DueLesson() is var (lesson, target))
-            Run(ShowTutorial(lesson, target));
+        if (!isInTutorial && DueTutorial() is var (tutorial, target))
+            Run(ShowTutorial(tutorial, target));
     }
 
-    /// <summary>The lesson that is due, and the button to which it leads; null if there is none.</summary>
-    (CustomFlag Lesson, ButtonEx Target)? DueLesson()
+    /// <summary>The tutorial that is due, and the button to which it leads; null if there is none.</summary>
+    (CustomFlag Tutorial, ButtonEx Target)? DueTutorial()
     {
-        if (Lesson.IsDue(CustomFlag.Forced_Strengthen))
+        if (ButtonTutorial.IsDue(CustomFlag.Forced_Strengthen))
             return (CustomFlag.Forced_Strengthen, view.CharaButton);
-        if (Lesson.IsDue(CustomFlag.NonForced_WeaponCreate))
+        if (ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponCreate))
             return (CustomFlag.NonForced_WeaponCreate, view.WeaponCreateButton);
-        return Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen)
+        return ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponStrengthen)
             ? (CustomFlag.NonForced_WeaponStrengthen, view.WeaponStrengthenButton)
             : null;
     }
 
-    IEnumerator<Wait> ShowTutorial(CustomFlag lesson, Button target)
+    IEnumerator<Wait> ShowTutorial(CustomFlag tutorial, Button target)
     {
         isInTutorial = true;
         yield return Wait.For(Pointing.GuardOpening(view));
@@ -135,10 +135,10 @@ public sealed class StrengthenPortalPresenter : UIPresenter<StrengthenPortalPres
         isInTutorial = MainCanvas.Instance.CurrentView == view;
         if (!isInTutorial)
             yield break;
-        if (lesson == CustomFlag.Forced_Strengthen)
+        if (tutorial == CustomFlag.Forced_Strengthen)
             yield return Wait.For(
                 General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(Tutorial.Utility.TUTORIAL_GCSET_004_0));
-        yield return Wait.For(Lesson.PointAt(target, lesson, () => isInTutorial = false));
+        yield return Wait.For(ButtonTutorial.PointAt(target, tutorial, () => isInTutorial = false));
     }
 }
 

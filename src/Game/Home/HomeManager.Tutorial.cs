@@ -6,18 +6,18 @@ using static Nerith.Tutorial.Utility;
 
 namespace Nerith.Home;
 
-// The tutorial at home, which leads the player to the next lesson.
+// How the home leads a player to the next tutorial.
 public sealed partial class HomeManager
 {
-    /// <summary>Lessons in other sections, to which the player is pointed once.</summary>
+    /// <summary>Tutorials in other sections, to which the player is pointed once.</summary>
     static readonly Suggestion[] suggestions =
     [
         new(CustomFlag.NonForced_WeaponCreate, Section.GrowUp), new(CustomFlag.NonForced_WeaponStrengthen, Section.GrowUp),
         new(CustomFlag.NonForced_DateEnd, Section.Heroine)
     ];
 
-    /// <summary>Begins the first lesson that is due, and does not wait for its end.</summary>
-    /// <param name="isShowDelay">Whether the player has not finished the forced lessons yet.</param>
+    /// <summary>Begins the first tutorial that is due, and does not wait for its end.</summary>
+    /// <param name="isShowDelay">Whether the player has not finished the forced tutorials yet.</param>
     static IEnumerator<Wait> ShowTutorial(bool isShowDelay)
     {
         if (IsDue(CustomFlag.Forced_FirstQuest) || IsDue(CustomFlag.Forced_FirstBattle))
@@ -26,10 +26,10 @@ public sealed partial class HomeManager
             TeachGacha();
         else if (IsDue(CustomFlag.Forced_Strengthen))
             PointAt(Section.GrowUp);
-        else if (IsDue(CustomFlag.Forced_Formation) || IsDue(CustomFlag.Forced_End) && FormationLesson.IsRunning)
+        else if (IsDue(CustomFlag.Forced_Formation) || IsDue(CustomFlag.Forced_End) && FormationTutorial.IsRunning)
             PointAt(Section.Formation);
         else if (IsDue(CustomFlag.Forced_End) && isShowDelay)
-            yield return Wait.For(EndFirstLessons());
+            yield return Wait.For(EndFirstTutorials());
         else if (IsDue(CustomFlag.Forced_AssetBundleDownload))
             TeachMissions();
         else if (suggestions.FirstOrDefault(static suggestion => suggestion.IsDue) is { } suggestion)
@@ -38,7 +38,7 @@ public sealed partial class HomeManager
             TeachSkipAndAuto();
     }
 
-    static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
+    static bool IsDue(CustomFlag tutorial) => TutorialFlag.Instance.IsFlag(tutorial);
 
     static void PointAt(Section section) => Header.Instance.EmphasisGrandMenu(section, null);
 
@@ -46,7 +46,7 @@ public sealed partial class HomeManager
         TutorialDialogs(TUTORIAL_IPU_GACHA_000, static () =>
             TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_003_1, static () => PointAt(Section.Gacha))));
 
-    static IEnumerator<Wait> EndFirstLessons()
+    static IEnumerator<Wait> EndFirstTutorials()
     {
         Header.Instance.EmphasisGuardActive(isTouchActive: true, isBgActive: false);
         Header.Instance.EmphasisTouchGuard(true);

@@ -119,7 +119,7 @@ public sealed partial class HomeManager : Component, ILateUpdate
     }
 
     /// <summary>
-    /// Begins an arrival. A player who has finished the forced lessons goes to the download first, if parts of the game
+    /// Begins an arrival. A player who has finished the forced tutorials goes to the download first, if parts of the game
     /// are missing.
     /// </summary>
     void OnUserDataLoaded(IReadOnlyDictionary<string, object?> data)

@@ -94,9 +94,9 @@ public sealed class QuestSceneManager : SceneManagerBase
             yield break;
         }
 
-        var hasLesson = TutorialFlag.Instance.IsFlag(CustomFlag.Condition_QuestPortal);
+        var hasTutorial = TutorialFlag.Instance.IsFlag(CustomFlag.Condition_QuestPortal);
         var portal = (QuestPortalView)MainCanvas.AddQuestPortalView(lists)!;
-        if (hasLesson)
+        if (hasTutorial)
             QuestArrival.HideLoading();
         else
             portal.WhenOpen(() => QuestKind.AskedFor(data).Arrive(new(this, portal, data)));

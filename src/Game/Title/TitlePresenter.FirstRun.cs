@@ -35,7 +35,7 @@ public sealed partial class TitlePresenter
         new() { id = SECOND_SCENARIO_ID, Callback = HomeSecondScenarioFinish, sceneType = WaitScene };
 
     /// <summary>
-    /// Leads home if the player has finished the first lessons, and otherwise to the download for the next lesson.
+    /// Leads home if the player has finished the first tutorials, and otherwise to the download for the next tutorial.
     /// </summary>
     public static void ChangeScene()
     {
@@ -72,7 +72,7 @@ public sealed partial class TitlePresenter
         return argument with { SceneType = SceneType.ADVScenario, DialogTitle = Word.TUTORIAL_DOWNLOAD_DIALOG_TITLE };
     }
 
-    /// <summary>Offers to download the rest of the game in the background during the first lessons.</summary>
+    /// <summary>Offers to download the rest of the game in the background during the first tutorials.</summary>
     public static Observable<DialogResponse> DownloadConfirm()
     {
         Loading.Instance.Show(LoadingType.LuxuryTips);
@@ -87,7 +87,7 @@ public sealed partial class TitlePresenter
             manager.Download(eDownloadType.Initialized);
         });
 
-        // The lesson goes on. The home offers the missing files again.
+        // The tutorial goes on. The home offers the missing files again.
         void Interrupted(Exception error)
         {
             manager.OnError -= Interrupted;

@@ -137,7 +137,7 @@ public sealed partial class TitlePresenter
     }
 
     /// <summary>
-    /// Creates a new account that skips the first lessons, under a new device id. Nothing stored changes until the
+    /// Creates a new account that skips the first tutorials, under a new device id. Nothing stored changes until the
     /// server has answered, so after a failure the old account still works.
     /// </summary>
     void CreateTaughtAccount()

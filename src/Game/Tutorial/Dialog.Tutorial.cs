@@ -50,7 +50,7 @@ public sealed partial class Dialog
 
     /// <summary>
     /// Closes the tutorial's dialogs when the login ends, without running what was to follow them. The next login shows
-    /// the lesson again.
+    /// the tutorial again.
     /// </summary>
     void EndTutorial()
     {
@@ -71,7 +71,7 @@ public sealed partial class Dialog
         return Observable.Defer(() =>
         {
             var isHeard = false;
-            // A dialog that was removed without an answer never completes: the next step of the lesson would run at the
+            // A dialog that was removed without an answer never completes: the next step of the tutorial would run at the
             // title.
             return Ask(template, setUp, closed: closed).Do(_ => isHeard = true).AsUnitObservable()
                 .Concat(Observable.Defer(() => isHeard ? Observable.Empty<Unit>() : Observable.Never<Unit>()));

@@ -62,7 +62,7 @@ public static partial class Utility
     public static IEnumerator<Wait> TutorialSkipActiveDialog() =>
         ShowAndRun(Notice("チュートリアルが完了しました。\nこれ以降はチュートリアルをスキップした状態で\nユーザーデータを再作成可能になります"), null);
 
-    /// <summary>Whether the forced lessons are done, by this account or by another one on this device.</summary>
+    /// <summary>Whether the forced tutorials are done, by this account or by another one on this device.</summary>
     public static bool IsFinishForceTutorial() => TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.HOME_7)
         || GamePlayerPrefs.Instance.HasKey(GamePlayerPrefs.ePlayerPrefsType.FinishTutorial);
 

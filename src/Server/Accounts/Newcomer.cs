@@ -13,7 +13,7 @@ static class Newcomer
     static readonly JsonElement start =
         JsonDocument.Parse(File.ReadAllBytes(ContentFolder.At("Server/newcomer.json"))).RootElement;
 
-    /// <param name="isTaught">Whether the player knows the game already and skips the first lessons.</param>
+    /// <param name="isTaught">Whether the player knows the game already and skips the first tutorials.</param>
     public static void Equip(Player player, string name, bool isTaught)
     {
         var account = Read(ResponseGet.Parser, "account");
@@ -37,7 +37,7 @@ static class Newcomer
     }
 
     /// <summary>
-    /// Has the captain and another heroine of the first party change places. The lesson in forming a party replaces whoever stands
+    /// Has the captain and another heroine of the first party change places. The tutorial in forming a party replaces whoever stands
     /// first, and that must not be the captain, who has just saved the player in the prologue.
     /// </summary>
     static void MoveCaptainBack(IList<Deck> rows)

@@ -20,7 +20,7 @@ static class LoginBonuses
     static void Welcome(Player player, CameHome news)
     {
         var cards = player.State<StampCards>();
-        // During the first lessons the home would not show it.
+        // During the first tutorials the home would not show it.
         if (!player.Realm.IsNewDay(cards.Day) || cards.HasCounted(player.Realm.Today)
             || !player.HasPassed(TutorialDefine.eTutorialIds.HOME_7))
             return;

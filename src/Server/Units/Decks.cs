@@ -40,7 +40,7 @@ static class Decks
 
     /// <summary>A newcomer learns to form a party after making a character grow.</summary>
     [Listener]
-    static void EndLesson(Player player, DeckSaved news)
+    static void EndTutorial(Player player, DeckSaved news)
     {
         if (player.HasPassed(eTutorialIds.CHARACTER_GROWTH_4))
             player.Pass(eTutorialIds.FORMATION_5);

@@ -86,13 +86,13 @@ static class Fighting
 
     /// <summary>Follows the guide, and otherwise attacks, until the battle is decided.</summary>
     /// <param name="seen">Called with the name of each dialog and each highlighted control, while it is shown.</param>
-    /// <param name="turn">Called in place of an attack in turns without a lesson.</param>
-    public static async Task FollowLessons(this TestPlayer player, Func<string, Task>? seen = null, Func<Task>? turn = null)
+    /// <param name="turn">Called in place of an attack in turns without a tutorial.</param>
+    public static async Task FollowTutorials(this TestPlayer player, Func<string, Task>? seen = null, Func<Task>? turn = null)
     {
         for (var steps = 0; ; steps++)
         {
-            Assert.True(steps < 200, $"The lessons do not get past {Dialog.Instance.AddDialogPresenter?.Node ?? Raised}.");
-            await player.Until(static () => IsOver || Dialog.Instance.DialogCount > 0 || Raised is not null || IsFree, "a lesson");
+            Assert.True(steps < 200, $"The tutorials do not get past {Dialog.Instance.AddDialogPresenter?.Node ?? Raised}.");
+            await player.Until(static () => IsOver || Dialog.Instance.DialogCount > 0 || Raised is not null || IsFree, "a tutorial");
             await player.Wait(0.6);
             if (IsOver)
                 return;

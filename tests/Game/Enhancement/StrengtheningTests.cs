@@ -201,7 +201,7 @@ public sealed class StrengtheningTests
     }
 
     [Fact]
-    public async Task The_lesson_on_weapons_leads_to_one_level_up_and_a_refusal_to_the_title()
+    public async Task The_tutorial_on_weapons_leads_to_one_level_up_and_a_refusal_to_the_title()
     {
         await using var player = await Session.In(LevelManager.SceneType.Formation, static account => account.User.TutorialFlags |=
                 BitOf(eTutorialIds.WEAPON_CREATE_24) | BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25),
@@ -226,7 +226,7 @@ public sealed class StrengtheningTests
     }
 
     [Fact]
-    public async Task Whom_the_first_lesson_has_strengthened_stands_first_afterwards_too()
+    public async Task Whom_the_first_tutorial_has_strengthened_stands_first_afterwards_too()
     {
         const int rarer = 50;
         await using var player = await Session.In(LevelManager.SceneType.Formation, static account =>

@@ -32,7 +32,7 @@ static class AtHeroine
             account.All<DateSpot>().Add(new() { Id = outing.Id, SpotExp = 999_999 });
     }
 
-    /// <summary>Goes there by the header, past all lessons of the tutorial, and calls the heroine by the ring.</summary>
+    /// <summary>Goes there by the header, past all tutorials, and calls the heroine by the ring.</summary>
     public static async Task Visit(this TestPlayer player, int heroine)
     {
         LocalUser.Instance.UpdateTutorialFlags(-1);

@@ -78,9 +78,9 @@ public sealed class VisitTests
             AtHeroine.Fill(account);
             account.User.TutorialFlags &= ~(BitOf(eTutorialIds.LESSON_SET_CHARACTER_17) | BitOf(eTutorialIds.IVREL_MASS_RELEASE_21));
         });
-        foreach (var lesson in announced)
+        foreach (var tutorial in announced)
         {
-            new Suggestion(lesson, Section.Heroine).PointAtSection();
+            new Suggestion(tutorial, Section.Heroine).PointAtSection();
             await player.Wait(0.3);
             await player.Back();
         }

@@ -16,7 +16,7 @@ public sealed class HomeWayTests
     public async Task Tiles_banners_and_campaigns_lead_to_their_screens_and_the_way_back_leads_to_a_living_terrace()
     {
         await using var player = await Session.AtHome(Taught);
-        SkipLessons();
+        SkipTutorials();
         foreach (var (tile, screen) in new[]
         {
             ("mission", "MissionView"), ("beginnerMission", "LimitedMissionView"), ("limitedMission", "LimitedMissionView"),
@@ -143,10 +143,10 @@ public sealed class HomeWayTests
 
     static void Taught(Server.Player account) => account.User.TutorialFlags = -1;
 
-    static void SkipLessons()
+    static void SkipTutorials()
     {
-        foreach (var lesson in Enum.GetValues<TutorialFlag.Local_Flag>().Where(static flag => flag >= 0))
-            TutorialFlag.Instance.SaveFlag(lesson);
+        foreach (var tutorial in Enum.GetValues<TutorialFlag.Local_Flag>().Where(static flag => flag >= 0))
+            TutorialFlag.Instance.SaveFlag(tutorial);
     }
 
     /// <summary>Beside the season, only this event runs, so that its banner is in front.</summary>

@@ -110,7 +110,7 @@ public sealed class MatchPictures
         await player.HearGuide("賞金");
         await player.Screenshot("matches/arena-high-bounty");
         await player.WaitFor(static () =>
-            Backstage.Own(static account => account.HasPassed(explained)), "the lesson to be noted");
+            Backstage.Own(static account => account.HasPassed(explained)), "the tutorial to be noted");
         await player.Tap("rivalPlayerInformationList/RivalRow[3]");
         await player.WaitForFront<PvPAttackDeckView>();
         await player.Tap("decideButton");

@@ -151,7 +151,7 @@ public sealed class PartyRoadTests
         async Task Follow(string control)
         {
             await player.TapUntil(UIManager.Instance.GetDialogCanvas().IsEmphasisButton, x: 900, y: 20);
-            await player.Screenshot($"quests/assist-lesson-{control}");
+            await player.Screenshot($"quests/assist-tutorial-{control}");
             await player.Tap($"emphasis_touch_guard/{control}");
             await player.Frames(2);
         }

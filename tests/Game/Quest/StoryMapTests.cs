@@ -351,12 +351,12 @@ public sealed class StoryMapTests
         await player.Wait(0.7);
         for (var presses = 0; Dialog.Instance.DialogCount > 0; presses++)
         {
-            Assert.True(presses < 20, "Enter does not lead to the end of the lesson.");
+            Assert.True(presses < 20, "Enter does not lead to the end of the tutorial.");
             await player.Press(Key.Enter);
             await player.Wait(0.7);
         }
         Assert.IsType<QuestSelectView>(MainCanvas.Instance.CurrentView);
-        // Right after the lesson, a press would still be meant for that.
+        // Right after the tutorial, a press would still be meant for that.
         await player.Wait(0.5);
         await player.Press(Key.Enter);
         await player.WaitForFront<QuestInfoView>();

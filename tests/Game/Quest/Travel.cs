@@ -22,7 +22,7 @@ static class Travel
         MathF.Abs(((Quadnode)Strip.Find(questId)!.Transform).ToScreen(default).X - Canvas.Reference.X / 2) < 1;
 
     /// <summary>
-    /// An account that has cleared all quests before the given one, with one to three stars each, and has no open lessons.
+    /// An account that has cleared all quests before the given one, with one to three stars each, and has no open tutorials.
     /// </summary>
     public static Action<Account> Before(int questId, BattleCategory category = BattleCategory.MainQuest,
         bool isHard = false) => account =>

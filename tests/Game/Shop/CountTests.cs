@@ -111,7 +111,7 @@ public sealed class CountTests
         if (limit > 1)
         {
             await player.WaitFor("highlightObject");
-            await player.Picture("dialogs/amount-lesson");
+            await player.Picture("dialogs/amount-tutorial");
             await player.Tap(forced == 1 ? "btnPlus(Clone)" : "btnPluses(Clone)");
         }
         await player.Tap("btnOk(Clone)");

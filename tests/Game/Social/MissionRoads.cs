@@ -196,7 +196,7 @@ public sealed class MissionRoads
         await player.Admire(VIEW_BATTLEPASS_TIER_GET_ANIM, button: "close");
         await player.HearGuide("シーズンパスへの遷移");
         await player.WaitFor(static () =>
-            TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.SEASONPASS_36), "the end of the lesson");
+            TutorialFlag.Instance.IsFlag(TutorialDefine.eTutorialIds.SEASONPASS_36), "the end of the tutorial");
         await player.Screenshot("missions/beginner-done");
         AssertMirrorIsTrue();
         await Leave(player);

@@ -82,7 +82,7 @@ public sealed class FirstRunTests
 
     /// <summary>Its pictures are in build/pictures/road. The line waits for the photographer.</summary>
     [Fact]
-    public async Task A_stranger_plays_the_whole_prologue_with_its_lessons_and_is_known_after_a_restart()
+    public async Task A_stranger_plays_the_whole_prologue_with_its_tutorials_and_is_known_after_a_restart()
     {
         var line = new TestLine { HoldsAfter = 6_000_000 };
         await using var player = await Session.AtTitle(options: new(ContentFolder.Public, Throttle: line,
@@ -123,7 +123,7 @@ public sealed class FirstRunTests
         await Look("09-battle-begins-without-the-second-download");
         Assert.True(fetched.IsEmpty,
             $"content/Bundles.txt must label these inApp: {string.Join(' ', fetched.Distinct().Order())}");
-        await player.FollowLessons();
+        await player.FollowTutorials();
         await player.LeaveBattle();
         var pointed = await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
         Assert.Superset(
@@ -141,7 +141,7 @@ public sealed class FirstRunTests
         await Enter(104);
         await player.Tap("battleButton");
         await player.ObeyGuide(static () => Fighting.Manager is not null);
-        await player.FollowLessons();
+        await player.FollowTutorials();
         await player.ObeyGuide(static () => Fighting.Manager is null, tapsOn: true);
         await Enter(105);
         await player.Tap("confirmButton");

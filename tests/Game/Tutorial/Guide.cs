@@ -6,7 +6,7 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Game.Tests;
 
-/// <summary>A player who follows the game's guide through the lessons.</summary>
+/// <summary>A player who follows the game's guide through the tutorials.</summary>
 static class Guide
 {
     /// <summary>

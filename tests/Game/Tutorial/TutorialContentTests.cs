@@ -90,7 +90,7 @@ public sealed class TutorialContentTests
     }
 
     [Fact]
-    public async Task The_beginners_lesson_shows_the_prize_that_the_first_missions_bring()
+    public async Task The_beginners_tutorial_shows_the_prize_that_the_first_missions_bring()
     {
         await using var player = await Session.LoggedIn();
         var prize = MasterData.GetMMissionAll().First(static mission => mission.Task == eMissionCategory.PanelComplete).Reward;

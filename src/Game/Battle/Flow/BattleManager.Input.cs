@@ -48,7 +48,7 @@ public sealed partial class BattleManager
         var heroine = Context.GetCharacter(wanted.Actor)!;
         LookOverShoulder(heroine);
         Selector.CreateTutorialEmphasisPlate(false);
-        yield return Wait.For(lessons.BattleTutorial(heroine.Status));
+        yield return Wait.For(tutorials.BattleTutorial(heroine.Status));
 
         var (idleFrom, pointerAt) = (Time.UnscaledNow + IdleSeconds, Input.Primary.Position);
         Selector.ToCommands = SkillMenu.SelectCommand;
@@ -66,7 +66,7 @@ public sealed partial class BattleManager
                 target.Value = aimedAt;
                 break;
             }
-            if (isMenuOpen || lessons.IsGuarding || Dialog.Instance.DialogCount > 0)
+            if (isMenuOpen || tutorials.IsGuarding || Dialog.Instance.DialogCount > 0)
                 idleFrom = Time.UnscaledNow + IdleSeconds;
             if (Input.Primary.Position != pointerAt)
             {
@@ -192,7 +192,7 @@ public sealed partial class BattleManager
     /// </summary>
     void SkillSelectBackButton()
     {
-        if (!IsUserInput || lessons.IsGuarding)
+        if (!IsUserInput || tutorials.IsGuarding)
             SoundUtility.PlaySE(eSoundIDs.se_0267_sys_tap_disable);
         else if (takeBack is not null)
             takeBack();

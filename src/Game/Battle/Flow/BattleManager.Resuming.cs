@@ -48,7 +48,7 @@ public sealed partial class BattleManager
             StoredMoves.Save(journal);
     }
 
-    /// <summary>Gives all heroines full SP, for a lesson.</summary>
+    /// <summary>Gives all heroines full SP, for a tutorial.</summary>
     internal void FillSP() => journal.FillSP(Data);
 
     /// <summary>Opens the wave in which the battle was cut short, and shows it as it was.</summary>
@@ -57,7 +57,7 @@ public sealed partial class BattleManager
         yield return Wait.For(OpenWave(position.Wave));
         if (isBrokenOff)
             yield break;
-        lessons.SkipTo(position.Choices);
+        tutorials.SkipTo(position.Choices);
         foreach (var foe in Context.Enemies.Where(static foe => foe.Status.IsAlive() && foe.Status.IsBroken()))
             foe.SetBroken(true);
         foreach (var friend in Context.Friends.Where(static friend => friend.Status.IsAlive() && friend.Status.IsFainting()))

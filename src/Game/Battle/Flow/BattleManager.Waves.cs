@@ -72,7 +72,7 @@ public sealed partial class BattleManager
             FetchVictories();
         if (Context.IsAgainstParty)
             hud.HeaderMenuView.SetPvPStatusView();
-        lessons.StartWave();
+        tutorials.StartWave();
         if (isFirst)
             LayDown();
         yield return Wait.For(PlayOpening(opening));

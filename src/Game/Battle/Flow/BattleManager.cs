@@ -37,7 +37,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
     Arena arena = null!;
     BodyLoader bodies = null!;
     WaitingPoses waiting = null!;
-    BattleLessons lessons = null!;
+    BattleTutorials tutorials = null!;
 
     /// <summary>
     /// Whether the battle has ended without victory or defeat. Whoever sets this also leads the player out of the scene.
@@ -69,7 +69,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         Time.Scale = 1;
         arena.Dispose();
         bodies.Dispose();
-        lessons.Dispose();
+        tutorials.Dispose();
         registry.Dispose();
         Context.Dispose();
         LocalUser.Instance.UpdateTimezone(GameDefine.eTimezoneTypes.NONE);
@@ -156,7 +156,7 @@ public sealed partial class BattleManager : Component, ISceneInitializedHandler
         arena = new Arena(Context);
         bodies = new BodyLoader(Context, this);
         waiting = new WaitingPoses(Context, Node);
-        lessons = new BattleLessons(this, hud);
+        tutorials = new BattleTutorials(this, hud);
         Context.CreateWaitObject = waiting.ShowParty;
         hud.Stage.OnClickAsObservable().Subscribe(_ => TouchStage(isHeld: false)).AddTo(this);
         hud.Stage.OnLongPressAsObservable().Subscribe(_ => TouchStage(isHeld: true)).AddTo(this);

@@ -26,7 +26,7 @@ public sealed class WeaponCreateYesNoDialogView : DialogView
 
     public void Initialize(WeaponData? data)
     {
-        if (Lesson.IsDue(TutorialFlag.CustomFlag.NonForced_WeaponCreate))
+        if (ButtonTutorial.IsDue(TutorialFlag.CustomFlag.NonForced_WeaponCreate))
             Emphasize(okButton);
         if (data?.MWeapon is not { } row)
             return;

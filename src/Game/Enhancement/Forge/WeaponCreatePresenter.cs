@@ -98,9 +98,9 @@ public sealed class WeaponCreatePresenter : UIPresenter
     void SetTutorial()
     {
         // The tutorial waits until the first recipe can be made.
-        if (Lesson.IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
+        if (ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponCreate) && model.Recipes.FirstOrDefault() is { IsEnableCreate: true })
             Run(TeachCreation());
-        else if (Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
+        else if (ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponStrengthen))
             TutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_015_2, static () => Header.Instance.EmphasisBackButton());
     }
 
@@ -108,7 +108,7 @@ public sealed class WeaponCreatePresenter : UIPresenter
     {
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Dialogs.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_015_1));
-        yield return Wait.For(Lesson.PointAt(view.RecipeNodes[0].Button, CustomFlag.NonForced_WeaponCreate));
-        yield return Wait.For(Lesson.PointAt(view.CreateButton, CustomFlag.NonForced_WeaponCreate));
+        yield return Wait.For(ButtonTutorial.PointAt(view.RecipeNodes[0].Button, CustomFlag.NonForced_WeaponCreate));
+        yield return Wait.For(ButtonTutorial.PointAt(view.CreateButton, CustomFlag.NonForced_WeaponCreate));
     }
 }

@@ -87,26 +87,26 @@ public sealed class StrengthenListPresenter : UIPresenter<StrengthenListPresente
     {
         if (isInTutorial || Mode != ListMode.Grow)
             return;
-        var lesson = tab switch
+        var tutorial = tab switch
         {
-            DisplayType.Weapon when Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen) =>
+            DisplayType.Weapon when ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponStrengthen) =>
                 TeachFirstCell(tab, TUTORIAL_GCSET_015_3, CustomFlag.NonForced_WeaponStrengthen),
             DisplayType.Card when Flags.IsFlag(CustomFlag.NonForced_CardStrengthen) => SetCardTutorial(),
             _ => null
         };
-        isInTutorial = lesson is not null;
-        if (lesson is not null)
-            Run(lesson);
+        isInTutorial = tutorial is not null;
+        if (tutorial is not null)
+            Run(tutorial);
     }
 
     IEnumerator<Wait> TeachFirstCell(
-        DisplayType tab, IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines, CustomFlag lesson)
+        DisplayType tab, IReadOnlyList<TutorialGuideCharaDialogPresenter.Context> lines, CustomFlag tutorial)
     {
         view.SetActiveToggle(tab);
         yield return Wait.For(Pointing.GuardOpening(view));
         yield return Wait.For(Dialogs.AddTutorialGuideCharaDialogsWithWait(lines));
         if (view.CurrentListManager is { SortList.Count: > 0, ElementList: [var first, ..] })
-            yield return Wait.For(Lesson.PointAt(first.Icon.Button!, lesson));
+            yield return Wait.For(ButtonTutorial.PointAt(first.Icon.Button!, tutorial));
     }
 
     static IEnumerator<Wait> SetCardTutorial()
@@ -151,7 +151,7 @@ public sealed class StrengthenListView : UIView
     ];
 
     /// <param name="charaPreset">
-    /// The order of the characters, unless the player has chosen one. It stays, so that a lesson's heroine is found again where she
+    /// The order of the characters, unless the player has chosen one. It stays, so that a tutorial's heroine is found again where she
     /// was.
     /// </param>
     public void Initialize(StrengthenListPresenter.Context context, Action<ListElementInfo> click, SortParam? charaPreset)

@@ -44,14 +44,14 @@ public abstract class StrengthenSelectPresenter<TUnit>(DisplayType type, string 
             ?.BeforeClose += ListManager.RefleshList;
 
     /// <summary>Has a newcomer choose the first unit, and then decide.</summary>
-    protected IEnumerator<Wait> Teach(Observable<Unit> introduction, CustomFlag lesson)
+    protected IEnumerator<Wait> Teach(Observable<Unit> introduction, CustomFlag tutorial)
     {
         yield return Wait.For(Pointing.GuardOpening(baseView));
         yield return Wait.For(introduction);
         if (ListManager.SortList.Count == 0)
             yield break;
-        yield return Wait.For(Lesson.PointAt(ListManager.ElementList[0].Icon.Button!, lesson));
-        yield return Wait.For(Lesson.PointAt(decisionButton, lesson));
+        yield return Wait.For(ButtonTutorial.PointAt(ListManager.ElementList[0].Icon.Button!, tutorial));
+        yield return Wait.For(ButtonTutorial.PointAt(decisionButton, tutorial));
     }
 
     void UpdateSelectedData(ListElementInfo cell)
@@ -133,7 +133,7 @@ public sealed class StrengthenWeaponSelectPresenter() : StrengthenSelectPresente
         base.OnAwake();
         lockWatch.AddTo(this);
         weaponLock.Changed.Subscribe(ClickLockToggle).AddTo(this);
-        if (Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen))
+        if (ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponStrengthen))
             Run(Teach(Observable.ReturnUnit(), CustomFlag.NonForced_WeaponStrengthen));
     }
 

@@ -4,9 +4,9 @@ namespace Nerith.UI;
 public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter.Context>
 {
     /// <param name="Surplus">The experience that is lost, because it leads beyond the highest level.</param>
-    /// <param name="IsLesson">Whether the tutorial is at this step, so that only OK can be pressed.</param>
+    /// <param name="IsTutorial">Whether the tutorial is at this step, so that only OK can be pressed.</param>
     public sealed record Context(InventoryData BeforeData, int BeforeLevel, int AfterLevel, int Money,
-        IReadOnlyList<Portion> Materials, int Surplus = 0, bool IsLesson = false)
+        IReadOnlyList<Portion> Materials, int Surplus = 0, bool IsTutorial = false)
     {
         public bool IsGrow { get; set; }
     }
@@ -36,7 +36,7 @@ public class StrengthenConfirmPresenter : UIPresenter<StrengthenConfirmPresenter
             icon.SetItem(item);
             icon.SetQuantity(count, immediate: true);
         }
-        if (data.IsLesson)
+        if (data.IsTutorial)
             Run(SetTutorial());
     }
 

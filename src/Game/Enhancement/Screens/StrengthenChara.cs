@@ -27,7 +27,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
 
     static TutorialFlag Flags => TutorialFlag.Instance;
 
-    static bool IsLesson => Flags.IsNotFlag(eTutorialIds.CHARACTER_GROWTH_4);
+    static bool IsTutorial => Flags.IsNotFlag(eTutorialIds.CHARACTER_GROWTH_4);
 
     protected override void OnAwake(Argument data)
     {
@@ -35,7 +35,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
         view.LimitBreakToggle.Changed.Subscribe(ChangeTab).AddTo(this);
         if (data.IsLimitBreak)
             view.LimitBreakToggle.IsOn = true;
-        else if (IsLesson)
+        else if (IsTutorial)
             Run(ShowForcedTutorial());
     }
 
@@ -62,7 +62,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
         var exp = Choice.Exp;
         Flow.Start(this, Growing<ResponseGrow>(MainCanvas.AddStrengthenCharaConfirm,
             () => API.CharacterGrow(before.Character_ID, Choice.Money, ChosenRecordIds, ChosenCounts),
-            static answer => PyrelleUtilities.CharacterGrow(answer.TUserCharacterInventoryList), IsLesson) with
+            static answer => PyrelleUtilities.CharacterGrow(answer.TUserCharacterInventoryList), IsTutorial) with
         {
             Animation = _ => Selected.Level > before.Level
                 ? MainCanvas.AddStrengthenCharaAnim(new(before, before.Level, Selected.Level))
@@ -109,7 +109,7 @@ public sealed class StrengthenCharaPresenter : StrengthenPresenter<StrengthenCha
     {
         Preferences.Game.Set(GrownKey, 1);
         Preferences.Game.Save();
-        if (!IsLesson && Flags.IsFlag(eTutorialIds.FORMATION_5))
+        if (!IsTutorial && Flags.IsFlag(eTutorialIds.FORMATION_5))
             yield break;
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_004_5));
         yield return Wait.For(General.Dialog.Instance.AddTutorialDialogs(TUTORIAL_IPU_ORGANIZED_000));

@@ -67,12 +67,12 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     /// Reports to the analytics. It runs before the answer is merged, because they also read the old values.
     /// </param>
     protected StrengthenFlow.Steps<T> Growing<T>(Func<StrengthenConfirmPresenter.Context, UIView?> confirm,
-        Func<Observable<Networking.RequestObject<T>>> request, Action<T> report, bool isLesson = false) where T : IMessage<T>
+        Func<Observable<Networking.RequestObject<T>>> request, Action<T> report, bool isTutorial = false) where T : IMessage<T>
     {
         var before = Choice.Target.Level;
         var after = Choice.Target.After(Choice.Exp).Level;
         var context = new StrengthenConfirmPresenter.Context(
-            Selected, before, after, Choice.Money, Choice.SelectedItems, Choice.Surplus, isLesson);
+            Selected, before, after, Choice.Money, Choice.SelectedItems, Choice.Surplus, isTutorial);
         return new()
         {
             Price = Choice.Money,
@@ -97,14 +97,14 @@ public abstract class StrengthenPresenter<TArgument, TUnit> : UIPresenter<TArgum
     }
 
     /// <summary>Has a newcomer choose one material, and then start.</summary>
-    protected IEnumerator<Wait> TeachChoosing(CustomFlag lesson, Observable<Unit>? between = null)
+    protected IEnumerator<Wait> TeachChoosing(CustomFlag tutorial, Observable<Unit>? between = null)
     {
         if (View.SelectList.DisplayElementList.FirstOrDefault(cell => Choice.CanAdd(cell.Stack)) is not { } first)
             yield break;
-        yield return Wait.For(Lesson.PointAt(first.Increment, lesson));
+        yield return Wait.For(ButtonTutorial.PointAt(first.Increment, tutorial));
         if (between is not null)
             yield return Wait.For(between);
-        yield return Wait.For(Lesson.PointAt(View.GrowButton, lesson));
+        yield return Wait.For(ButtonTutorial.PointAt(View.GrowButton, tutorial));
     }
 
     protected void PreviewPageClick() => TurnPage(-1);

@@ -20,7 +20,7 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     protected override GrowthTarget Target =>
         GrowthTarget.Of(MasterData.Tables, User.GetTUserWeaponInventory(Selected.InventoryID)!);
 
-    static bool IsLesson => Lesson.IsDue(CustomFlag.NonForced_WeaponStrengthen);
+    static bool IsTutorial => ButtonTutorial.IsDue(CustomFlag.NonForced_WeaponStrengthen);
 
     protected override void OnAwake(Argument data)
     {
@@ -28,7 +28,7 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
         lockWatch.AddTo(this);
         // The call outlives the screen, so that a failure is still taken back.
         view.WeaponLock.Changed.Subscribe(isLock => Selected.SetLock(isLock)).AddTo(this);
-        if (IsLesson)
+        if (IsTutorial)
             Run(SetTutorial());
     }
 
@@ -51,22 +51,22 @@ public sealed class StrengthenWeaponPresenter : StrengthenPresenter<StrengthenWe
     {
         var before = Selected;
         var exp = Choice.Exp;
-        var isLesson = IsLesson;
-        // Also for a player who has left the lesson and now does the same alone.
+        var isTutorial = IsTutorial;
+        // Also for a player who has left the tutorial and now does the same alone.
         var noted = TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_WeaponStrengthen)
             ? User.SetTutorialFlag((int)eTutorialIds.WEAPON_GROW_26)
             : Observable.ReturnUnit();
         Flow.Start(this, Growing<ResponseGrow>(MainCanvas.AddStrengthenWeaponConfirm,
             () => noted.SelectMany(_ => API.WeaponGrow(before.InventoryID, Choice.Money, ChosenRecordIds, ChosenCounts)
                 .Failed(static _ => { })),
-            PyrelleUtilities.WeaponGrow, isLesson) with
+            PyrelleUtilities.WeaponGrow, isTutorial) with
         {
             Failed = ReturnToTitle,
             Animation = _ => Selected.Level > before.Level
                 ? MainCanvas.AddStrengthenWeaponAnim(new(before, before.Level, Selected.Level))
                 : null,
             Result = _ => MainCanvas.AddStrengthenWeaponResult(new(before, Selected, exp)),
-            Finished = isLesson ? EndTutorial : null
+            Finished = isTutorial ? EndTutorial : null
         });
     }
 

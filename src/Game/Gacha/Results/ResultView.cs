@@ -134,17 +134,17 @@ public sealed class ResultView : UIView
         LeadOn();
     }
 
-    /// <summary>During the first lessons, highlights the section that comes next.</summary>
+    /// <summary>During the first tutorials, highlights the section that comes next.</summary>
     void LeadOn()
     {
-        var lessons = TutorialFlag.Instance;
-        if (lessons.IsFlag(TutorialFlag.CustomFlag.Forced_Strengthen))
+        var tutorials = TutorialFlag.Instance;
+        if (tutorials.IsFlag(TutorialFlag.CustomFlag.Forced_Strengthen))
         {
             SetHeader(HeaderMode.GachaResult);
             Utility.TutorialGuideCharaDialogsWithWait(Utility.TUTORIAL_GCSET_003_3,
                 static () => Header.Instance.EmphasisGrandMenu(Section.GrowUp, null));
         }
-        else if (lessons.IsNotFlag(eTutorialIds.ASSETBUNDLE_DOWNLOADED_8))
+        else if (tutorials.IsNotFlag(eTutorialIds.ASSETBUNDLE_DOWNLOADED_8))
         {
             LocalUser.Instance.UpdateTutorialFlags(LocalUser.Instance.TutorialFlags.CurrentValue | BitOf(eTutorialIds.HOME_7));
             SetHeader(HeaderMode.GachaResult);

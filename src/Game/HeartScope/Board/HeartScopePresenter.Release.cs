@@ -35,7 +35,7 @@ public sealed partial class HeartScopePresenter : IUpdate
 
     IEnumerator<Wait> NodeRelease(HeartScopeNodeData node)
     {
-        var isInTutorial = !view.NodeDetail.IsSkipped && IsLessonDue;
+        var isInTutorial = !view.NodeDetail.IsSkipped && IsTutorialDue;
         var isConfirmed = view.NodeDetail.IsSkipped;
         view.SetPinchActive(false);
         try
@@ -72,10 +72,10 @@ public sealed partial class HeartScopePresenter : IUpdate
         var isReleased = false;
         using (Guard())
         {
-            var lesson = isInTutorial
+            var tutorial = isInTutorial
                 ? LocalUser.Instance.SetTutorialFlag((int)eTutorialIds.IVREL_MASS_RELEASE_21)
                 : Observable.ReturnUnit();
-            yield return Wait.For(lesson.SelectMany(_ => Utility.Api.HeartScopeRelease(data, node)).Do(_ => isReleased = true));
+            yield return Wait.For(tutorial.SelectMany(_ => Utility.Api.HeartScopeRelease(data, node)).Do(_ => isReleased = true));
             if (!isReleased)
                 yield break;
             NodeReleaseAfter(node);

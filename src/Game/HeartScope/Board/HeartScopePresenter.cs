@@ -16,7 +16,7 @@ public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
 
     public bool IsDrawn { get; private set; }
 
-    internal static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_Ivrel);
+    internal static bool IsTutorialDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_Ivrel);
 
     public void ClickDetailCancel()
     {
@@ -57,13 +57,13 @@ public sealed partial class HeartScopePresenter : UIPresenter<HeartScopeData>
         view.CharaInfo.HideGrowParameter();
         Loading.Instance.Hide();
         IsDrawn = true;
-        if (IsLessonDue)
+        if (IsTutorialDue)
             Run(Teach());
     }
 
     void ShowGuide() => TutorialDialogs(TUTORIAL_TIPS_IVREL_TOP);
 
-    /// <summary>Leads to a node within reach and to its release, which ends the lesson.</summary>
+    /// <summary>Leads to a node within reach and to its release, which ends the tutorial.</summary>
     IEnumerator<Wait> Teach()
     {
         var reach = view.Nodes.Where(static node => node is { IsOpened: false, IsInteractable: true });

@@ -44,7 +44,7 @@ public sealed class HeartScopeCharaSelectPresenter : UIPresenter<HeartScopeChara
         SetSelectedChara(argument.SelectedCharaId > 0
             ? argument.SelectedCharaId
             : HeroineUtility.GetDefaultHeroineCharacter(heroineId)?.Id ?? HeartScope.Utility.INVALID_ID);
-        if (HeartScopePresenter.IsLessonDue && selectedData is not null)
+        if (HeartScopePresenter.IsTutorialDue && selectedData is not null)
             Run(Teach());
     }
 

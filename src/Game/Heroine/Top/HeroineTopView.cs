@@ -11,8 +11,8 @@ public sealed class HeroineTopView : UIView
     const float BalloonSeconds = 3;
     const int HighestLevel = 99, MostTickets = 9999;
 
-    /// <summary>The lessons that begin here, in the order in which the story opens them.</summary>
-    static readonly Suggestion[] lessons =
+    /// <summary>The tutorials that begin here, in the order in which the story opens them.</summary>
+    static readonly Suggestion[] tutorials =
     [
         new(CustomFlag.NonForced_DateEnd, Section.Heroine), new(CustomFlag.NonForced_LessonCharaSet, Section.Heroine),
         new(CustomFlag.NonForced_Ivrel, Section.Heroine)
@@ -114,8 +114,8 @@ public sealed class HeroineTopView : UIView
     {
         yield return Wait.Frame;
         yield return Wait.Until(() => !IsAnimation && !Loading.IsShown);
-        var lesson = DueLesson();
-        if (lesson == CustomFlag.NonForced_DateEnd)
+        var tutorial = DueTutorial();
+        if (tutorial == CustomFlag.NonForced_DateEnd)
         {
             // Whoever comes back to the first outing has heard all this.
             if (!ADV.Unfinished.IsOuting)
@@ -126,12 +126,12 @@ public sealed class HeroineTopView : UIView
             }
             yield return Wait.For(Pointing.PointAt(dateButton));
         }
-        else if (lesson == CustomFlag.NonForced_LessonCharaSet)
+        else if (tutorial == CustomFlag.NonForced_LessonCharaSet)
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_011_1));
             yield return Wait.For(Pointing.PointAt(lessonButton));
         }
-        else if (lesson == CustomFlag.NonForced_Ivrel)
+        else if (tutorial == CustomFlag.NonForced_Ivrel)
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_012_1));
             yield return Wait.For(Pointing.PointAt(ivrelButton));
@@ -139,12 +139,12 @@ public sealed class HeroineTopView : UIView
     }
 
     /// <summary>
-    /// The lesson that the guide has announced last, so that the player isn't led to another one; else the first that waits.
+    /// The tutorial that the guide has announced last, so that the player isn't led to another one; else the first that waits.
     /// </summary>
-    static CustomFlag? DueLesson()
+    static CustomFlag? DueTutorial()
     {
-        var waiting = lessons.Where(static one => TutorialFlag.Instance.IsFlag(one.Lesson)).ToList();
-        return (waiting.FindLast(static one => one.WasMade) ?? waiting.FirstOrDefault())?.Lesson;
+        var waiting = tutorials.Where(static one => TutorialFlag.Instance.IsFlag(one.Tutorial)).ToList();
+        return (waiting.FindLast(static one => one.WasMade) ?? waiting.FirstOrDefault())?.Tutorial;
     }
 
     /// <summary>Highlights the header's button for changing heroines, until the next touch.</summary>

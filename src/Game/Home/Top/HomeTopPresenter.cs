@@ -63,9 +63,9 @@ public sealed class HomeTopPresenter : UIPresenter
     protected override void OnEnable() => PlayMusic();
 
     /// <summary>
-    /// Deletes the device's notes on finished lessons if the account is new. Only the welcome is not shown twice.
+    /// Deletes the device's notes on finished tutorials if the account is new. Only the welcome is not shown twice.
     /// </summary>
-    static void ForgetLessonsOfNewcomer()
+    static void ForgetTutorialsOfNewcomer()
     {
         var flags = TutorialFlag.Instance;
         if (flags.IsFlag(eTutorialIds.FIRST_SCENARIO_CLEAR_1))
@@ -78,7 +78,7 @@ public sealed class HomeTopPresenter : UIPresenter
 
     void SetFlag()
     {
-        ForgetLessonsOfNewcomer();
+        ForgetTutorialsOfNewcomer();
         view.SetVisibleEventIcon(MissionEvent != 0
             && (TutorialFlag.Instance.IsFlag(eTutorialIds.FRIEND_ASSIST_12)
                 || TutorialFlag.Instance.IsFlag(Local_Flag.QUEST_PORTAL_FIRST)));

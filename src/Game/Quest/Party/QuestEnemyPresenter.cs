@@ -54,7 +54,7 @@ public sealed partial class QuestEnemyPresenter : UIPresenter<QuestEnemyPresente
     {
         if (TakesAssist && Assist is null)
             yield return Wait.For(API.QuestAssist().Answered(QuestAssistResponse));
-        if (FriendAssistSelectPresenter.IsLessonDue)
+        if (FriendAssistSelectPresenter.IsTutorialDue)
             yield return Wait.For(ShowTutorial());
     }
 

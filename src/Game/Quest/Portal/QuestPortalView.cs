@@ -25,7 +25,7 @@ public sealed partial class QuestPortalView : UIView
     /// <summary>The lists with which it was opened, so that it can be opened anew without asking the server.</summary>
     public QuestPortalPresenter.Context Context { get; private set; } = null!;
 
-    static TutorialFlag Lessons => TutorialFlag.Instance;
+    static TutorialFlag Tutorials => TutorialFlag.Instance;
 
     public void Init(QuestPortalPresenter.Context data) => Context = data;
 
@@ -45,7 +45,7 @@ public sealed partial class QuestPortalView : UIView
         LocalUser.Instance.QuestsFetched
             .Subscribe(_ => Context = Context with { DungeonList = [.. LocalUser.Instance.GetDungeonQuestAll()] }).AddTo(this);
         guideButton.Clicked.Subscribe(static _ => TutorialDialogs(TUTORIAL_TIPS_QUEST_TOP)).AddTo(this);
-        if (Lessons.IsFlag(CustomFlag.Condition_QuestPortal))
+        if (Tutorials.IsFlag(CustomFlag.Condition_QuestPortal))
             Run(ShowTutorial());
     }
 
@@ -79,15 +79,15 @@ public sealed partial class QuestPortalView : UIView
     {
         var rights = LocalUser.Instance.HardQuestChallengeRights;
         challengeableHardBadge.SetCount(0);
-        if (Lessons.IsFlag(HARDQUEST_PREPARATION_29) && rights.CurrentValue > 0)
+        if (Tutorials.IsFlag(HARDQUEST_PREPARATION_29) && rights.CurrentValue > 0)
             rights.Subscribe(challengeableHardBadge.SetCount).AddTo(this);
     }
 
     void SetEntry(ButtonEx button, eTutorialIds step, Action open)
     {
-        if (Lessons.IsNotFlag(step))
+        if (Tutorials.IsNotFlag(step))
             button.SetDisabledColor();
-        button.Node.Get<UISwitch>()!.SetMode(Lessons.IsFlag(step) ? SwitchMode.PatternA : SwitchMode.PatternB);
+        button.Node.Get<UISwitch>()!.SetMode(Tutorials.IsFlag(step) ? SwitchMode.PatternA : SwitchMode.PatternB);
         button.Clicked.Where(_ => step.IsDoneElseTell()).Subscribe(_ => open()).AddTo(this);
     }
 
@@ -107,7 +107,7 @@ public sealed partial class QuestPortalView : UIView
         yield return Wait.For(Pointing.Guard(Wait.Until(() => IsOpen && entrance.TweenFirstState == TweenFirstState.end)));
         // The tutorial shows a copy of the button, which would otherwise repeat the animation.
         entrance.Enabled = false;
-        if (Lessons.IsFlag(CustomFlag.Forced_FirstQuest))
+        if (Tutorials.IsFlag(CustomFlag.Forced_FirstQuest))
         {
             yield return Wait.For(Pointing.PointAt(mainQuestButton));
             yield break;

@@ -64,15 +64,15 @@ public sealed partial class QuestSelectView
 
     IEnumerator<Wait> ShowTutorial()
     {
-        if (DueLesson() is not { } lesson)
+        if (DueTutorial() is not { } tutorial)
             yield break;
         yield return Wait.For(Pointing.Guard(Wait.Seconds(GuidePause)));
         // The player may have opened a quest just before, or come back to one.
         yield return Wait.Until(() => MainCanvas.Instance.CurrentView == this);
-        yield return Wait.For(lesson);
+        yield return Wait.For(tutorial);
     }
 
-    IEnumerator<Wait>? DueLesson()
+    IEnumerator<Wait>? DueTutorial()
     {
         if (TutorialFlag.Instance.IsNotFlag(HOME_7))
             return IsDue(CustomFlag.Forced_FirstQuest) && strip.Find(Map.NextOf(Chapter)?.Id ?? 0) is { } first
@@ -91,7 +91,7 @@ public sealed partial class QuestSelectView
             : null;
     }
 
-    static bool IsDue(CustomFlag lesson) => TutorialFlag.Instance.IsFlag(lesson);
+    static bool IsDue(CustomFlag tutorial) => TutorialFlag.Instance.IsFlag(tutorial);
 
     /// <summary>
     /// Whether the chapter is over in which a quest has opened something. What opens right before a chapter's end is explained

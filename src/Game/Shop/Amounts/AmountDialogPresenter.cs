@@ -2,7 +2,7 @@ using Nerith.Tutorial;
 
 namespace Nerith.General;
 
-/// <summary>The amount dialog. At its first use a lesson leads the player: raise the amount, then press OK.</summary>
+/// <summary>The amount dialog. At its first use a tutorial leads the player: raise the amount, then press OK.</summary>
 public sealed class AmountDialogPresenter : CountDialogPresenter
 {
     public void ShowPlusTutorial()
@@ -12,7 +12,7 @@ public sealed class AmountDialogPresenter : CountDialogPresenter
             return;
         SetBackAction(null);
         var plus = flags.GetForceNumSelectPlus() < 2 ? View.BtnPlus : View.BtnPluses;
-        // A lesson that highlights a disabled button would never end.
+        // A tutorial that highlights a disabled button would never end.
         if (!plus.Interactable)
         {
             ShowOKTutorial();

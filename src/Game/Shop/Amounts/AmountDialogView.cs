@@ -41,7 +41,7 @@ public sealed partial class AmountDialogView : CountDialogView
         var icon = subject.ActiveSelf ? subjectIcon : itemIcon;
         icon.SetItem(argument.IconType, argument.ItemID);
         icon.DisableQuantity();
-        CountWithLesson(startValue, limitValue);
+        CountWithTutorial(startValue, limitValue);
     }
 
     /// <summary>Counts goods of a shop.</summary>
@@ -51,7 +51,7 @@ public sealed partial class AmountDialogView : CountDialogView
         ShowGoods(titleText, rewards, productName, productDetail);
         if (rewards is [var only])
             OpenPossessions(only);
-        CountWithLesson(startValue, limitValue);
+        CountWithTutorial(startValue, limitValue);
     }
 
     public void Set(Exchange exchange, int startValue, int limitValue)
@@ -108,7 +108,7 @@ public sealed partial class AmountDialogView : CountDialogView
 
     protected override void ShowOutcome() => UpdateAction?.Invoke();
 
-    void CountWithLesson(int startValue, int limitValue)
+    void CountWithTutorial(int startValue, int limitValue)
     {
         Count(startValue, Math.Min(limitValue, MostAmount));
         Node.Get<AmountDialogPresenter>()!.ShowPlusTutorial();

@@ -12,10 +12,10 @@ public abstract class EmphasisLayer : Component
 
     public bool IsEmphasisButton() => !emphasis_button.IsGone();
 
-    /// <summary>Whether a node is the copy at which a lesson points, or belongs to it.</summary>
+    /// <summary>Whether a node is the copy at which a tutorial points, or belongs to it.</summary>
     public bool IsPointingAt(Scenode node) => emphasis_button.Alive() is { } copy && (node == copy || node.IsBelow(copy));
 
-    /// <summary>Whether a lesson points at a control on this layer, or blocks all touches.</summary>
+    /// <summary>Whether a tutorial points at a control on this layer, or blocks all touches.</summary>
     public bool IsGuarding =>
         IsEmphasisButton() || emphasis_touch_guard.Alive()?.Get<Graphic>() is { IsActive: true, IsTarget: true };
 

@@ -45,7 +45,7 @@ sealed class FrontWindow : IFrontWindow
     }
 
     /// <summary>
-    /// Dialogs also stand over what is still loading. The battle selects commands and targets itself, unless a lesson
+    /// Dialogs also stand over what is still loading. The battle selects commands and targets itself, unless a tutorial
     /// points at one.
     /// </summary>
     public bool IsWaiting => Dialog.Instance.Front is null
@@ -55,8 +55,8 @@ sealed class FrontWindow : IFrontWindow
         && !(Header.IsInstance && Header.Instance.IsEmphasisButton);
 
     /// <summary>
-    /// Keys begin where a lesson points; else at the control that a screen names; else at the coloured button, or at the
-    /// answer in a window's foot that changes nothing. What costs something is never meant unless a lesson points at it,
+    /// Keys begin where a tutorial points; else at the control that a screen names; else at the coloured button, or at the
+    /// answer in a window's foot that changes nothing. What costs something is never meant unless a tutorial points at it,
     /// nor are the coloured buttons in the rows of a list.
     /// </summary>
     public bool IsFirst(Control control)

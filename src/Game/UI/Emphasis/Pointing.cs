@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>Steps of lessons: blocking all input for a while, and waiting until the player taps one button.</summary>
+/// <summary>Steps of tutorials: blocking all input for a while, and waiting until the player taps one button.</summary>
 static class Pointing
 {
     /// <summary>Blocks touches and the back key until a wait is over.</summary>

@@ -34,7 +34,7 @@ public abstract class TutorialEmphasis : Component
         quad.LocalPosition = source.LocalPosition + new Vector3(setOut, 0);
         copy.SetParent(parent.Alive()?.Parent ?? source.Root.Node, keepWorld: true);
         foreach (var button in copy.AllBelow<Button>(inactive: true))
-            // The lesson presses the original button, so the copy must not run the same actions.
+            // The tutorial presses the original button, so the copy must not run the same actions.
             button.Clicked.Unbind();
         copy.Below<TutorialEmphasis>(inactive: true)?.RejectBackAction();
         return copy;

@@ -35,7 +35,7 @@ public sealed partial class Loading : Component
     }
 
     /// <summary>
-    /// Whether the forced lessons are done. Before, loading screens show no heroines, because the player has not met
+    /// Whether the forced tutorials are done. Before, loading screens show no heroines, because the player has not met
     /// them yet.
     /// </summary>
     static bool IsTutorialFinished => GamePlayerPrefs.Instance.HasKey(GamePlayerPrefs.ePlayerPrefsType.FinishTutorial);

@@ -24,7 +24,7 @@ public abstract class LoadingScreen : Component
     protected override void OnDestroy() => handle?.Dispose();
 }
 
-/// <summary>The loading screen that replaces all large ones until the forced lessons are done.</summary>
+/// <summary>The loading screen that replaces all large ones until the forced tutorials are done.</summary>
 public sealed class LoadingTutorial : LoadingScreen
 {
     public void Show()

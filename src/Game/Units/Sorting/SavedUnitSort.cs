@@ -37,7 +37,7 @@ public sealed class SavedUnitSort : SavedSort<SortParam>
     }
 
     /// <summary>
-    /// Sorts by another key than the stored one, for a lesson. It is stored only if the player changes the setting
+    /// Sorts by another key than the stored one, for a tutorial. It is stored only if the player changes the setting
     /// later.
     /// </summary>
     public void Impose(SortCategory key, OrderCategory order)

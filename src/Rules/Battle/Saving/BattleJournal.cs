@@ -45,7 +45,7 @@ public sealed class BattleJournal
         return true;
     }
 
-    /// <summary>Gives all friends the SP for any skill, as a lesson does before a command.</summary>
+    /// <summary>Gives all friends the SP for any skill, as a tutorial does before a command.</summary>
     public void FillSP(BattleData battle)
     {
         fillsSP = true;
@@ -156,7 +156,7 @@ public sealed record BattleMove(AutoType Auto)
 
     public bool IsAssist { get; init; }
 
-    /// <summary>Whether a lesson gave everybody full SP before it.</summary>
+    /// <summary>Whether a tutorial gave everybody full SP before it.</summary>
     public bool FillsSP { get; init; }
 }
 

@@ -177,9 +177,9 @@ public sealed class ClosedGameTests
         await player.ReachResult();
     }
 
-    /// <summary>The lesson opens the menu at its end, and isn't given again.</summary>
+    /// <summary>The tutorial opens the menu at its end, and isn't given again.</summary>
     [Fact]
-    public async Task A_battle_that_goes_on_after_the_lesson_on_assists_has_its_menu()
+    public async Task A_battle_that_goes_on_after_the_tutorial_on_assists_has_its_menu()
     {
         const int quest = 104;
         await using var player = await Session.As(static account =>
@@ -189,7 +189,7 @@ public sealed class ClosedGameTests
         });
         Begin(QuestType.MainQuest, quest);
         var isClosed = false;
-        await player.FollowLessons(turn: async () =>
+        await player.FollowTutorials(turn: async () =>
         {
             await player.Command();
             if (isClosed)
@@ -281,7 +281,7 @@ public sealed class ClosedGameTests
     sealed class Enough : Exception;
 
     [Fact]
-    public async Task The_first_battle_does_not_repeat_its_lessons()
+    public async Task The_first_battle_does_not_repeat_its_tutorials()
     {
         await using var player = await Session.As(static account =>
         {
@@ -289,13 +289,13 @@ public sealed class ClosedGameTests
             account.User.TutorialFlags = 1 << (int)TutorialDefine.eTutorialIds.FIRST_SCENARIO_CLEAR_1;
         });
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
-        await Assert.ThrowsAsync<Enough>(() => player.FollowLessons(static _ =>
+        await Assert.ThrowsAsync<Enough>(() => player.FollowTutorials(static _ =>
             Context.BattleData.currentWaveNum == 2 ? throw new Enough() : Task.CompletedTask));
 
         await Restart(player);
         await player.Until(static () => Manager?.Step is not null, "the battle");
         var raised = new List<string>();
-        await player.FollowLessons(shown =>
+        await player.FollowTutorials(shown =>
         {
             if (Dialog.Instance.DialogCount == 0 && raised.LastOrDefault() != shown)
                 raised.Add(shown);

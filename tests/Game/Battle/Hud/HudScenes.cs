@@ -52,7 +52,7 @@ static class HudScenes
             EnemyPassive = team[slot].EnemyPassive
         };
 
-    /// <summary>An account without open lessons, so that the popup opens.</summary>
+    /// <summary>An account without open tutorials, so that the popup opens.</summary>
     public static void Taught(Server.Player account) => account.User.TutorialFlags = -1;
 
     public static MissionData Mission(string title, MissionCondition condition, int value, bool isAim = false, bool isCleared = false) =>

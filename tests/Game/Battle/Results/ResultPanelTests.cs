@@ -105,7 +105,7 @@ public sealed class ResultPanelTests
     }
 
     [Fact]
-    public async Task A_helper_is_offered_once_to_be_followed_after_the_lesson_on_that()
+    public async Task A_helper_is_offered_once_to_be_followed_after_the_tutorial_on_that()
     {
         await using var player = await Easy.Start(static account =>
         {
@@ -119,7 +119,7 @@ public sealed class ResultPanelTests
         await player.Tap("buttonNext");
         for (var taps = 0; !player.Texts().Contains("ユウ"); taps++)
         {
-            Assert.True(taps < 30, "The lesson does not end.");
+            Assert.True(taps < 30, "The tutorial does not end.");
             await player.Wait(1);
             await (new[] { "closeButton", "nextButton" }.FirstOrDefault(player.CanTap) is { } button
                 ? player.Tap(button)

@@ -145,7 +145,7 @@ public sealed class ResultRoadTests
     {
         await using var player = await (Easy with { Quest = 102, Party = [50, 46, 47, 44] }).Start();
         await player.Become(static account => account.User.TutorialFlags = 1L << (int)eTutorialIds.FIRST_SCENARIO_CLEAR_1);
-        await player.FollowLessons();
+        await player.FollowTutorials();
         await player.Reach(State.Point);
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
         await player.PortrayResult("first");

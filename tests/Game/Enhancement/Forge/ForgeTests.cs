@@ -116,7 +116,7 @@ public sealed class ForgeTests
     }
 
     [Fact]
-    public async Task Who_has_something_else_in_mind_leaves_the_lesson_for_good()
+    public async Task Who_has_something_else_in_mind_leaves_the_tutorial_for_good()
     {
         await using var player = await Session.AtHome(static account =>
         {
@@ -124,12 +124,12 @@ public sealed class ForgeTests
             account.User.TutorialFlags &= ~(BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25) | BitOf(eTutorialIds.WEAPON_GROW_26));
         });
         // The home points at the section, which may be left as well.
-        await player.WaitFor(static () => Header.Instance.GetPresenter.IsEmphasisButton(), "the way to the lesson");
+        await player.WaitFor(static () => Header.Instance.GetPresenter.IsEmphasisButton(), "the way to the tutorial");
         await player.Tap("growupToggle");
         await player.WaitForFront<StrengthenPortalView>();
-        await player.WaitFor(static () => Header.Instance.GetPresenter.IsEmphasisButton(), "the lesson");
+        await player.WaitFor(static () => Header.Instance.GetPresenter.IsEmphasisButton(), "the tutorial");
         await player.Back();
-        await player.WaitFor(static () => !Header.Instance.GetPresenter.IsGuarding, "the end of the lesson");
+        await player.WaitFor(static () => !Header.Instance.GetPresenter.IsGuarding, "the end of the tutorial");
 
         await player.Tap("charaButton");
         await player.WaitForFront<StrengthenListView>();

@@ -100,7 +100,7 @@ public sealed class KeyRoadTests
     }
 
     [Fact]
-    public async Task Keys_press_only_what_a_lesson_points_at()
+    public async Task Keys_press_only_what_a_tutorial_points_at()
     {
         await using var player = await Session.In(LevelManager.SceneType.Formation, static account => account.User.TutorialFlags |=
                 BitOf(eTutorialIds.WEAPON_CREATE_24) | BitOf(eTutorialIds.WEAPON_GROW_PREPARATION_25),
@@ -112,7 +112,7 @@ public sealed class KeyRoadTests
             await player.Press(keys[press % keys.Length]);
             await player.Wait(0.15);
         }
-        // The lesson is noted before the weapon's answer comes.
+        // The tutorial is noted before the weapon's answer comes.
         await player.WaitFor(static () => OwnedUnitLists.Weapons().Count(static weapon => weapon.Exp > 0) == 1, "one stronger weapon");
     }
 }

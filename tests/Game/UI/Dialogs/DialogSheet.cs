@@ -18,7 +18,7 @@ public abstract class DialogSheet(string area, bool isLoggedIn = true, int cellW
 
     protected abstract IEnumerable<Row> Table { get; }
 
-    /// <summary>Whether keys choose in the dialogs of this area. In a lesson they only go on, and the back key waits for its end.</summary>
+    /// <summary>Whether keys choose in the dialogs of this area. In a tutorial they only go on, and the back key waits for its end.</summary>
     protected virtual bool AnswersToKeys => true;
 
     /// <summary>Whether the back key leaves a dialog. One that needs an answer stays.</summary>

@@ -27,8 +27,8 @@ public sealed class WindowShapeTests
             Travel.Before(301)(account);
             account.User.TutorialFlags = -1;
         });
-        foreach (var lesson in Enum.GetValues<TutorialFlag.Local_Flag>().Where(static flag => flag >= 0))
-            TutorialFlag.Instance.SaveFlag(lesson);
+        foreach (var tutorial in Enum.GetValues<TutorialFlag.Local_Flag>().Where(static flag => flag >= 0))
+            TutorialFlag.Instance.SaveFlag(tutorial);
         await TryShapes(player, "home");
         await player.Tap("menuButton");
         await TryShapes(player, "side-menu");

@@ -226,7 +226,7 @@ public sealed class FormationRoadTests
         foreach (var (index, control) in steps.Index())
         {
             await Listen(player, $"emphasis_touch_guard/{control}");
-            await player.Picture($"formation/lesson/{index:00}-{control}");
+            await player.Picture($"formation/tutorial/{index:00}-{control}");
             await player.Tap($"emphasis_touch_guard/{control}");
             await player.Frames(2);
             if (control == "backButton")
@@ -238,7 +238,7 @@ public sealed class FormationRoadTests
     }
 
     [Fact]
-    public async Task A_lesson_that_the_end_of_the_game_interrupts_goes_on_where_it_was()
+    public async Task A_tutorial_that_the_end_of_the_game_interrupts_goes_on_where_it_was()
     {
         await using var player = await Session.ThroughTitle();
         await player.Become(static account =>

@@ -35,7 +35,7 @@ sealed partial class Beginner
         await Remember($"chapter-{chapter}");
     }
 
-    /// <summary>A lesson may have led elsewhere since the last quest.</summary>
+    /// <summary>A tutorial may have led elsewhere since the last quest.</summary>
     async Task OpenMap(int chapter)
     {
         if (Front is not QuestSelectView)
@@ -79,7 +79,7 @@ sealed partial class Beginner
         .FirstOrDefault(static place => place.SwitchMode is QuestNode.New or QuestNode.Open);
 
     /// <summary>Lets the party fight by itself, as fast as it goes. The game remembers that for the next battle.</summary>
-    Task Fight() => player.FollowLessons(turn: async () =>
+    Task Fight() => player.FollowTutorials(turn: async () =>
     {
         while (Time.Scale < 4)
             await player.Tap("tglX2");

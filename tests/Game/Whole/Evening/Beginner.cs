@@ -21,7 +21,7 @@ sealed partial class Beginner(TestPlayer player)
     bool IsAtRest => !Loading.IsShown && !IsInBattle && !IsInScene && Dialog.Instance.DialogCount == 0
         && Front is { IsAnimation: false } && player.CanTap("menuButton");
 
-    /// <summary>From the title through the opening and its lessons to the first look at home.</summary>
+    /// <summary>From the title through the opening and its tutorials to the first look at home.</summary>
     public async Task Begin()
     {
         await player.Tap("btnTapStart");
@@ -35,7 +35,7 @@ sealed partial class Beginner(TestPlayer player)
         await player.Tap("buttonOk");
         await player.ReadScenario();
         await player.ReadScenario();
-        await player.FollowLessons();
+        await player.FollowTutorials();
         await player.LeaveBattle();
         await player.ObeyGuide(until: eTutorialIds.ASSETBUNDLE_DOWNLOADED_8);
         await GoOn();

@@ -8,7 +8,7 @@ namespace Nerith.Battle.UI;
 /// <summary>The top of the HUD: wave, turn and treasure, and the buttons for auto play, speed and the menu.</summary>
 public sealed class HeaderMenuView : Component
 {
-    const int AssistLessonBattle = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
+    const int AssistTutorialBattle = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
     const float CountSeconds = 0.3f;
 
     [Authored] readonly Reveal panel = null!;
@@ -46,11 +46,11 @@ public sealed class HeaderMenuView : Component
         SetAuto(isRepeating ? AutoType.On_SkillOn : (AutoType)Prefs.GetInt(ePlayerPrefsType.BattleAuto));
         menuView.Init(context, UpdateAttCircle);
         drop.ActiveSelf = !context.IsAgainstParty;
-        var lessons = TutorialFlag.Instance;
-        var isFirstBattle = lessons.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2);
-        var isAssistLesson =
-            lessons.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist) && context.BattleId == AssistLessonBattle;
-        SetButtonInteractable(!isFirstBattle && !isAssistLesson);
+        var tutorials = TutorialFlag.Instance;
+        var isFirstBattle = tutorials.IsNotFlag(TutorialDefine.eTutorialIds.FIRST_BATTLE_CLEAR_2);
+        var isAssistTutorial =
+            tutorials.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist) && context.BattleId == AssistTutorialBattle;
+        SetButtonInteractable(!isFirstBattle && !isAssistTutorial);
     }
 
     public void Wave(int value)
@@ -74,7 +74,7 @@ public sealed class HeaderMenuView : Component
     /// <summary>Sets the game's speed to the one that the player has chosen.</summary>
     public void ApplySpeed() => Time.Scale = tglX2.State switch { SpeedType.Quad => 4, SpeedType.Double => 2, _ => 1 };
 
-    /// <summary>Sets normal speed and ends auto play, for a lesson.</summary>
+    /// <summary>Sets normal speed and ends auto play, for a tutorial.</summary>
     public void SetDefault()
     {
         SetSpeed(SpeedType.Normal);

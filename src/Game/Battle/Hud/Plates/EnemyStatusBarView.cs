@@ -64,7 +64,7 @@ public sealed class EnemyStatusBarView : View<IEnemyStatusBarViewBinding>
             PlateOf(locator).ShowBreakIcon(isShown);
     }
 
-    /// <summary>Makes the next <see cref="Show"/> begin the lesson about the break gauge. The action runs at its end.</summary>
+    /// <summary>Makes the next <see cref="Show"/> begin the tutorial about the break gauge. The action runs at its end.</summary>
     public void SetBreakGaugeTutorialFlag(Action<EnemyStatusBarView>? action)
     {
         onTutorialClick = action ?? onTutorialClick;

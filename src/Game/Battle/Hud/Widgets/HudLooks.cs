@@ -7,7 +7,7 @@ static class HudLooks
 {
     static readonly string[] numerals = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 
-    /// <summary>Whether the player has just tapped or pressed a key to continue a lesson.</summary>
+    /// <summary>Whether the player has just tapped or pressed a key to continue a tutorial.</summary>
     public static bool IsAnythingPressed => Input.Primary.WentDown || Input.WentDown(Key.Enter) || Input.WentDown(Key.Space);
 
     /// <summary>The numeral that tells enemies of one kind apart, on their plates and in the order of turns.</summary>

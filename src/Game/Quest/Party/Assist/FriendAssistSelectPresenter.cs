@@ -45,14 +45,14 @@ public sealed class FriendAssistSelectPresenter : UIPresenter<FriendAssistSelect
     SavedFriendSort sort = null!;
 
     /// <summary>Whether the tutorial on choosing an assist is due before this battle.</summary>
-    public static bool IsLessonDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist)
+    public static bool IsTutorialDue => TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_SelectAssist)
         && StoredBattle.Id == GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 
     protected override void OnAwake(Context data)
     {
         sort = new(view.SortToggleManager, SortKey, () => model.BaseList, Show);
         Init(data);
-        if (IsLessonDue)
+        if (IsTutorialDue)
             Run(ShowTutorial());
     }
 

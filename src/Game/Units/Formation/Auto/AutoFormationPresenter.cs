@@ -27,7 +27,7 @@ public sealed class AutoFormationPresenter : UIPresenter<AutoFormationPresenter.
         var formed = new AutoFormation(user.Units, options).Form(former);
         Send(formed, () =>
         {
-            if (FormationLesson.IsRunning)
+            if (FormationTutorial.IsRunning)
                 return;
             if (formed.SequenceEqual(former))
                 UIManager.CreateToast(Word.FORMATION_AUTO_SAME);

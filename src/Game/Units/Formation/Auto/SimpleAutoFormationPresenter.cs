@@ -12,7 +12,7 @@ public sealed class SimpleAutoFormationPresenter : UIPresenter<AutoFormationPres
     protected override void OnAwake(AutoFormationPresenter.Context data)
     {
         context = data;
-        if (FormationLesson.IsRunning)
+        if (FormationTutorial.IsRunning)
             Run(EmphasisDecideButton());
     }
 
@@ -23,7 +23,7 @@ public sealed class SimpleAutoFormationPresenter : UIPresenter<AutoFormationPres
     IEnumerator<Wait> EmphasisDecideButton()
     {
         yield return Wait.For(Pointing.GuardOpening(baseView));
-        FormationLesson.Finish(TutorialFlag.Local_Flag.FORMATION_AUTO_CHANGED);
+        FormationTutorial.Finish(TutorialFlag.Local_Flag.FORMATION_AUTO_CHANGED);
         yield return Wait.For(Pointing.PointAtOverlay(decideButton));
     }
 }

@@ -22,7 +22,7 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
         Model = model;
         eventId = selectedEventId;
         Sort = new SavedUnitSort(View.SortBar, model.Type, model.BaseKey, model.BaseList, model.SortList, _ => OnSorted());
-        if (FormationLesson.IsRunning && model.Type != ListManager.DisplayType.Weapon)
+        if (FormationTutorial.IsRunning && model.Type != ListManager.DisplayType.Weapon)
             Sort.Impose(SortUtility.SortCategory.Rarity, SortUtility.OrderCategory.Descending);
 
         var main = View.DeckCharacterStausInfo.CharaInfo;
@@ -58,7 +58,7 @@ public abstract class FormationChangePresenter<TContext, TModel> : UIPresenter<T
         var first = entries.FindIndex(static entry => entry.Unit is not null);
         if (first >= 0)
             yield return Wait.For(Pointing.PointAt(View.List.GetButton(first)));
-        yield return Wait.For(Pointing.PointAt(View.DecisionButton, () => FormationLesson.Finish(step)));
+        yield return Wait.For(Pointing.PointAt(View.DecisionButton, () => FormationTutorial.Finish(step)));
     }
 
     void Draw()

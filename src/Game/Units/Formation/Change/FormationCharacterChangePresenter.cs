@@ -16,7 +16,7 @@ public sealed class FormationCharacterChangePresenter
     {
         View.Title.Value = data.IsMain ? "キャラ変更" : "サブキャラ変更";
         Open(new FormationCharacterChangeModel(data), data.SelectedEventId);
-        if (FormationLesson.IsBeginning)
+        if (FormationTutorial.IsBeginning)
             Run(ShowTutorial(TutorialFlag.Local_Flag.FORMATION_CHARA_CHANGED));
     }
 }

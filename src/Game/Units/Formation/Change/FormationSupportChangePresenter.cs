@@ -15,7 +15,7 @@ public sealed class FormationSupportChangePresenter
         Open(new FormationSupportChangeModel(data), data.SelectedEventId);
         if (data.Position < DeckSlot.AbilityCards)
             View.AbilityTab?.IsOn = true;
-        if (FormationLesson.IsRunning)
+        if (FormationTutorial.IsRunning)
             Run(ShowTutorial(TutorialFlag.Local_Flag.FORMATION_SUPPORT_CHANGED));
     }
 }

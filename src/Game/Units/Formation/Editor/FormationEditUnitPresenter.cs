@@ -26,7 +26,7 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
 
     public override void ReturnUpdated()
     {
-        if (!isTutorialPlaying && FormationLesson.IsRunning)
+        if (!isTutorialPlaying && FormationTutorial.IsRunning)
             Run(ShowTutorial());
     }
 
@@ -47,9 +47,9 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
             Bind(icon, DeckSlot.Cards[index], () => CharaMenuUtility.TapSupportCard(Row, index, eventId, Notice));
         Bind(view.Weapon, DeckSlot.Weapon, () => CharaMenuUtility.TapWeapon(Row, eventId, Notice));
         SetAllData();
-        if (FormationLesson.IsBeginning)
+        if (FormationTutorial.IsBeginning)
             Run(ShowCharacterChangeTutorial());
-        else if (FormationLesson.IsRunning)
+        else if (FormationTutorial.IsRunning)
             Run(ResumeTutorial());
     }
 
@@ -96,7 +96,7 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
         yield return Wait.For(Pointing.PointAt(view.DeckCharacterStausInfo.CharaInfo.Icon!.Button!));
     }
 
-    /// <summary>Goes on with a lesson that the end of the game has interrupted.</summary>
+    /// <summary>Goes on with a tutorial that the end of the game has interrupted.</summary>
     IEnumerator<Wait> ResumeTutorial()
     {
         yield return Wait.For(Pointing.GuardOpening(view));
@@ -106,12 +106,12 @@ public sealed class FormationEditUnitPresenter : UIPresenter<FormationEditUnitPr
     IEnumerator<Wait> ShowTutorial()
     {
         isTutorialPlaying = true;
-        if (!FormationLesson.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
+        if (!FormationTutorial.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_005_1));
             yield return Wait.For(Pointing.PointAt(view.SupportCards[0].Button, () => isTutorialPlaying = false));
         }
-        else if (!FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
+        else if (!FormationTutorial.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
         {
             yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogsWithWait(TUTORIAL_GCSET_005_2));
             view.BeforeClose += static () => Header.Instance.EmphasisButton(null);

@@ -21,7 +21,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     Context? context;
     BackButtonManager.Handle? handle;
-    bool throughAutoChange, isEndingLesson;
+    bool throughAutoChange, isEndingTutorial;
 
     static DeckSaver Saver => DeckSaver.Instance;
 
@@ -55,9 +55,9 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
         }
         DispUpdate();
         RegisterBackAction();
-        if (FormationLesson.IsBeginning)
+        if (FormationTutorial.IsBeginning)
             Run(ShowInitTutorial());
-        else if (FormationLesson.IsRunning)
+        else if (FormationTutorial.IsRunning)
             Run(ResumeTutorial());
     }
 
@@ -113,7 +113,7 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
         yield return Wait.For(Pointing.PointAt(view.Cards[0].CharaIcon.Button!));
     }
 
-    /// <summary>Goes on with a lesson that the end of the game has interrupted.</summary>
+    /// <summary>Goes on with a tutorial that the end of the game has interrupted.</summary>
     IEnumerator<Wait> ResumeTutorial()
     {
         yield return Wait.For(Pointing.GuardOpening(view));
@@ -122,17 +122,17 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     void ShowTutorial()
     {
-        if (!FormationLesson.IsRunning || isEndingLesson || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0)
+        if (!FormationTutorial.IsRunning || isEndingTutorial || MainCanvas.Instance.GetOverlayCanvas()?.ViewCount > 0)
             return;
         // The server marks this step as done when it has saved the deck, which is on its way.
         if (Saver.IsChange)
             LocalUser.Instance.UpdateTutorialFlags(
                 LocalUser.Instance.TutorialFlags.CurrentValue | 1L << (int)TutorialDefine.eTutorialIds.FORMATION_5);
-        if (FormationLesson.IsBeginning)
+        if (FormationTutorial.IsBeginning)
             return;
-        if (FormationLesson.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
+        if (FormationTutorial.IsDone(Local_Flag.FORMATION_AUTO_CHANGED))
             Run(GoToNextTutorial());
-        else if (!FormationLesson.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
+        else if (!FormationTutorial.IsDone(Local_Flag.FORMATION_SUPPORT_CHANGED))
             Run(PointAtFirstUnit());
         else if (!throughAutoChange)
             Run(EmphasisAutoFormation());
@@ -147,10 +147,10 @@ public sealed class FormationTopPresenter : UIPresenter<FormationTopPresenter.Co
 
     IEnumerator<Wait> GoToNextTutorial()
     {
-        isEndingLesson = true;
+        isEndingTutorial = true;
         yield return Wait.For(General.Dialog.Instance.AddTutorialGuideCharaDialogs(TUTORIAL_GCSET_005_3));
         yield return Wait.For(General.Dialog.Instance.AddTutorialDialogsWithWait(TUTORIAL_IPU_ORGANIZED_002));
         Header.Instance.EmphasisGrandMenu(Section.Home, null);
-        FormationLesson.Finish(Local_Flag.FORMATION_TUTORIAL_END);
+        FormationTutorial.Finish(Local_Flag.FORMATION_TUTORIAL_END);
     }
 }

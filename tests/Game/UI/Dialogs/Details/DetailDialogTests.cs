@@ -205,7 +205,7 @@ public sealed class DetailDialogTests
         await player.WaitFor("highlightObject");
         await player.Back();
         await player.Wait(0.5);
-        await player.Picture("dialogs/growth/forge-lesson");
+        await player.Picture("dialogs/growth/forge-tutorial");
         Assert.Empty(answers);
         await player.Tap("okButton");
         await player.WaitFor(() => answers.IsCompleted, "the answer");

@@ -6,17 +6,17 @@ using Lines = System.Collections.Generic.IReadOnlyList<Nerith.General.TutorialGu
 
 namespace Nerith.Battle;
 
-/// <summary>The lessons that the guide gives in a new player's first battle, and in the first battle with an assist.</summary>
-sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
+/// <summary>The tutorials that the guide gives in a new player's first battle, and in the first battle with an assist.</summary>
+sealed class BattleTutorials(BattleManager battle, BattleHud hud) : IDisposable
 {
     const int AssistBattleId = GameDefine.BATTLE_ID_MAIN_QUEST_0_2;
 
-    /// <summary>Seconds for which something is pointed at before a tap continues the lesson.</summary>
+    /// <summary>Seconds for which something is pointed at before a tap continues the tutorial.</summary>
     const float LookSeconds = 1;
 
     int choices;
 
-    /// <summary>Whether the player can only touch the control at which the lesson points.</summary>
+    /// <summary>Whether the player can only touch the control at which the tutorial points.</summary>
     public bool IsGuarding { get; private set; }
 
     int Wave => battle.Context.BattleData.currentWaveNum;
@@ -26,7 +26,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
     bool IsAssistBattle =>
         TutorialFlag.Instance.IsFlag(CustomFlag.NonForced_SelectAssist) && battle.Context.BattleId == AssistBattleId;
 
-    /// <summary>Resets the lessons for a new wave. A battle with lessons begins in manual play at normal speed.</summary>
+    /// <summary>Resets the tutorials for a new wave. A battle with tutorials begins in manual play at normal speed.</summary>
     public void StartWave()
     {
         choices = 0;
@@ -35,7 +35,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
     }
 
     /// <summary>
-    /// Leaves out the lessons of a wave that were given before the battle was cut short. The one on assists has also opened the menu.
+    /// Leaves out the tutorials of a wave that were given before the battle was cut short. The one on assists has also opened the menu.
     /// </summary>
     public void SkipTo(int choice)
     {
@@ -45,7 +45,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
     }
 
     /// <summary>
-    /// Gives the lesson that is due, if any. Call it before each of the player's choices. Some lessons go on during the
+    /// Gives the tutorial that is due, if any. Call it before each of the player's choices. Some tutorials go on during the
     /// choice.
     /// </summary>
     public IEnumerator<Wait> BattleTutorial(ICharacterStatus heroine)
@@ -53,7 +53,7 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
         IsGuarding = false;
         var choice = choices;
         choices++;
-        var lesson = (Wave, choice) switch
+        var tutorial = (Wave, choice) switch
         {
             (1, 0) when IsFirstBattle => ShowFirstWaveTutorial(heroine),
             (2, 0) when IsFirstBattle => ShowBreakGaugeTutorial(),
@@ -61,12 +61,12 @@ sealed class BattleLessons(BattleManager battle, BattleHud hud) : IDisposable
             (1, 0) when IsAssistBattle => ShowFriendTutorial(),
             _ => null
         };
-        if (lesson is not null)
-            yield return Wait.For(lesson);
+        if (tutorial is not null)
+            yield return Wait.For(tutorial);
     }
 
     /// <summary>
-    /// Removes the lesson's touch guard if it is still there. The guard lies on the header, which outlives the battle's
+    /// Removes the tutorial's touch guard if it is still there. The guard lies on the header, which outlives the battle's
     /// scene.
     /// </summary>
     public void Dispose()

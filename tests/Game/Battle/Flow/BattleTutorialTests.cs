@@ -5,8 +5,8 @@ using static Nerith.General.TutorialDefine;
 
 namespace Nerith.Game.Tests.Battle;
 
-/// <summary>Each step of the first battle's lessons is in build/pictures/battle/lessons.png.</summary>
-public sealed class LessonTests
+/// <summary>Each step of the first battle's tutorials is in build/pictures/battle/tutorials.png.</summary>
+public sealed class BattleTutorialTests
 {
     [Fact]
     public async Task The_first_battle_can_be_won_by_following_the_guide_and_needs_only_the_first_download()
@@ -22,7 +22,7 @@ public sealed class LessonTests
         LevelManager.Instance.ChangeTo(LevelManager.SceneType.Quest);
         var raised = new List<string>();
         using var sheet = new PictureGrid(9, 3, 667, 375);
-        await player.FollowLessons(async shown =>
+        await player.FollowTutorials(async shown =>
         {
             if (Dialog.Instance.DialogCount > 0 || raised.LastOrDefault() == shown)
                 return;
@@ -30,10 +30,10 @@ public sealed class LessonTests
             var control = (Quadnode)Scenes.FindNode(shown)!.Transform;
             Assert.InRange(control.ToScreen(control.Rect.Center).Y, 0, Canvas.Reference.Y);
             Assert.Equal(0, Scenes.FindNode("Header(Clone)")!.Transform.LocalPosition.Y);
-            using var picture = await player.Picture("battle/lessons");
+            using var picture = await player.Picture("battle/tutorials");
             sheet.Add(picture, shown);
         });
-        sheet.Save("battle/lessons");
+        sheet.Save("battle/tutorials");
         ResourceLoader.OnStart -= note;
         Assert.IsType<BattleWon>(Manager!.Step);
         Assert.Equal(["nextMoveCharaForecast", "btnAttack", "target", "skill1", "breakLesson", "target", "skill1", "target"],
@@ -58,7 +58,7 @@ public sealed class LessonTests
             Quest = 104, Party = [49], Assist = 50, Waves = [[Foe.Wolf]], Auto = AutoType.On_SkillOn
         }.Enter(player);
         var shown = new List<string>();
-        await player.FollowLessons(name =>
+        await player.FollowTutorials(name =>
         {
             shown.Add(name);
             return Task.CompletedTask;

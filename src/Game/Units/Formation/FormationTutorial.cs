@@ -5,10 +5,10 @@ using static Nerith.Tutorial.TutorialFlag;
 namespace Nerith.UI;
 
 /// <summary>
-/// How far the lesson in forming a party has come. In it a new player changes a character, then a card, and then has
+/// How far the tutorial in forming a party has come. In it a new player changes a character, then a card, and then has
 /// the party formed automatically; each screen shows its own step.
 /// </summary>
-static class FormationLesson
+static class FormationTutorial
 {
     /// <summary>Whether the player has yet to come back to the deck with the first changed character.</summary>
     public static bool IsBeginning => TutorialFlag.Instance.IsNotFlag(eTutorialIds.FORMATION_5);
