@@ -3,9 +3,13 @@ using static Nerith.UI.AssetPath;
 
 namespace Nerith.UI;
 
-// The screens of shops, the store and account linking.
+// The screens of shops, exchanges and the store.
 public sealed partial class MainCanvas
 {
+    public static UIView? AddExchangeView(IReadOnlyList<Api.Exchange.Exchange> context) =>
+        Content(VIEW_SHOP_EXCHANGE, context);
+    public static UIView? AddTradeAnimView(ExchangeItemAnimPresenter.Context context) =>
+        Animation(VIEW_TRADE_ANIM, context);
     public static UIView? AddEventPointShopView(EventPointShopPresenter.Context context) =>
         Content(VIEW_EVENT_SHOP, context);
     public static UIView? AddLimitedTimeShopView(ShopData context) => Content(VIEW_LIMITED_TIME_SHOP, context);
@@ -13,14 +17,9 @@ public sealed partial class MainCanvas
     public static UIView? AddRankMedalShopView(RankMedalShopPresenter.Context context) =>
         Content(VIEW_RANK_MEDAL_SHOP, context);
     public static UIView? AddShopView(ShopToggleGroupPresenter.Context context) => Content(VIEW_SHOP, context);
-    public static UIView? AddAccountCoop() => Overlay(VIEW_ACCOUNT_COOP);
-    public static UIView? AddAccountPasswordSetting() => Overlay(VIEW_ACCOUNT_PASSWORD_SETTING);
-    public static UIView? AddAccountVerification() => Overlay(VIEW_ACCOUNT_VERIFICATION);
-    public static UIView? AddUserSupport() => Overlay(VIEW_USER_SUPPORT);
     public static UIView? AddGemInfo() => Overlay(VIEW_GEM_INFO);
     public static UIView? AddPurchaseHistoryView(HistoryPresenterArgument context) =>
         Overlay(VIEW_SHOP_HISTORY, context);
-    public static UIView? AddSerialInputView() => Overlay(VIEW_SERIAL_INPUT);
     public static UIView? AddPieceExchangeAnimView(ShopBuyAnimPresenter.Context context) =>
         Animation(VIEW_PIECE_EXCHANGE_ANIM, context);
     public static UIView? AddShopBuyAnimView(ShopBuyAnimPresenter.Context context) =>

@@ -1,6 +1,6 @@
 using Nerith.Game.Tests.Battle;
 using Nerith.Game.Tests.Matches;
-using Nerith.Game.Tests.Social;
+using Nerith.Game.Tests.Rewards;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;

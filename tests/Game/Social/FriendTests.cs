@@ -1,5 +1,6 @@
 using Nerith.Api.DataUserDating;
 using Nerith.Game.Tests.Quests;
+using Nerith.Game.Tests.Rewards;
 using Nerith.Networking;
 using Nerith.Server;
 using Nerith.UI;

@@ -1,5 +1,5 @@
 using Nerith.Game.Tests.Home;
-using Nerith.Game.Tests.Social;
+using Nerith.Game.Tests.Rewards;
 using Nerith.Home;
 using Nerith.UI;
 

@@ -1,4 +1,4 @@
-using Nerith.Game.Tests.Social;
+using Nerith.Game.Tests.Rewards;
 using Nerith.UI.SHOP;
 
 namespace Nerith.Game.Tests.Evening;

@@ -1,7 +1,7 @@
 using Nerith.Game.Tests.Matches;
 using Nerith.Game.Tests.Outings;
 using Nerith.Game.Tests.Quests;
-using Nerith.Game.Tests.Social;
+using Nerith.Game.Tests.Rewards;
 using Nerith.HeartScope;
 using Nerith.Server;
 using Nerith.Tutorial;

@@ -1,6 +1,6 @@
 using Nerith.UI;
 
-namespace Nerith.Game.Tests.Social;
+namespace Nerith.Game.Tests.Rewards;
 
 /// <summary>What a player does about rewards.</summary>
 static class Collector

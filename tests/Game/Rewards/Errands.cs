@@ -1,6 +1,6 @@
 using Nerith.UI;
 
-namespace Nerith.Game.Tests.Social;
+namespace Nerith.Game.Tests.Rewards;
 
 /// <summary>The steps that the roads through presents, exchanges and profiles share.</summary>
 static class Errands

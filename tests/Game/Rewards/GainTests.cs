@@ -5,7 +5,7 @@ using Nerith.Server;
 using Nerith.UI;
 using static Nerith.General.eRewardTypes;
 
-namespace Nerith.Game.Tests.Social;
+namespace Nerith.Game.Tests.Rewards;
 
 public sealed class GainTests
 {

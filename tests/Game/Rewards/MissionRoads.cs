@@ -3,11 +3,11 @@ using Nerith.Networking;
 using Nerith.Server;
 using Nerith.Tutorial;
 using Nerith.UI;
-using static Nerith.Game.Tests.Social.Collector;
+using static Nerith.Game.Tests.Rewards.Collector;
 using static Nerith.General.eMissionCategory;
 using static Nerith.UI.AssetPath;
 
-namespace Nerith.Game.Tests.Social;
+namespace Nerith.Game.Tests.Rewards;
 
 public sealed class MissionRoads
 {

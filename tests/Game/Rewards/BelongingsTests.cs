@@ -3,7 +3,7 @@ using Nerith.Networking;
 using Nerith.Server;
 using Nerith.UI;
 
-namespace Nerith.Game.Tests.Social;
+namespace Nerith.Game.Tests.Rewards;
 
 public sealed class BelongingsTests
 {
