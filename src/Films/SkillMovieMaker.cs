@@ -16,7 +16,7 @@ sealed partial class SkillMovieMaker : IContentMaker, IDisposable
     /// </summary>
     public IReadOnlyList<string> Code => ["Films", "/Makers/Movies", "/Game/Battle/Shows", "/Engine/Rendering", "/Engine/Effects"];
 
-    public Stage Stage => Stage.Films;
+    public BuildPhase Phase => BuildPhase.Films;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

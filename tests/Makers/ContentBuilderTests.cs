@@ -88,7 +88,7 @@ public sealed class ContentBuilderTests : IDisposable
     {
         var film = Path.Combine(Built, "film");
         var model = Path.Combine(Built, "model");
-        new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([film], Stage.Films)]);
+        new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([film], BuildPhase.Films)]);
         new ContentBuilder(Content, Built, _ => { }).Run([new Toucher([model])]);
         Assert.Equal((true, true), (File.Exists(film), File.Exists(model)));
     }
@@ -169,9 +169,9 @@ public sealed class ContentBuilderTests : IDisposable
 
     void Build() => new ContentBuilder(Content, Built, _ => { }).Run([new Copier(made)]);
 
-    sealed class Toucher(string[] outputs, Stage stage = Stage.Models) : IContentMaker
+    sealed class Toucher(string[] outputs, BuildPhase phase = BuildPhase.Models) : IContentMaker
     {
-        public Stage Stage => stage;
+        public BuildPhase Phase => phase;
 
         public IReadOnlyList<string> Code => ["/Makers/Content"];
 

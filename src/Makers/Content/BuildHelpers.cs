@@ -4,12 +4,12 @@ using System.Reflection;
 namespace Nerith.Makers.Content;
 
 /// <summary>
-/// Further processes of a build program, which make steps of the same stage. The engine draws in one thread of a
-/// process, so that a stage full of pictures would leave most processors idle.
+/// Further processes of a build program, which make steps of the same phase. The engine draws in one thread of a
+/// process, so that a phase full of pictures would leave most processors idle.
 /// </summary>
-sealed class BuildHelpers(Stage stage) : IDisposable
+sealed class BuildHelpers(BuildPhase phase) : IDisposable
 {
-    /// <summary>The option with which a helper is started, followed by its stage.</summary>
+    /// <summary>The option with which a helper is started, followed by its phase.</summary>
     public const string Option = "--help-with";
 
     /// <summary>Processors for each process: OpenGL keeps some busy when there is no graphics card.</summary>
@@ -22,7 +22,7 @@ sealed class BuildHelpers(Stage stage) : IDisposable
     public const int StepsAtOnce = 3;
 
     /// <summary>Helpers are worth their start as soon as there is more to make than this process works on. It makes one film at a time.</summary>
-    readonly int many = (stage == Stage.Films ? 1 : StepsAtOnce) + 1;
+    readonly int many = (phase == BuildPhase.Films ? 1 : StepsAtOnce) + 1;
 
     readonly List<Process> helpers = [];
     int made;
@@ -69,7 +69,7 @@ sealed class BuildHelpers(Stage stage) : IDisposable
         if (Path.GetFileNameWithoutExtension(program) == "dotnet")
             start.ArgumentList.Add(Assembly.GetEntryAssembly()!.Location);
         start.ArgumentList.Add(Option);
-        start.ArgumentList.Add($"{stage}");
+        start.ArgumentList.Add($"{phase}");
         return Process.Start(start)!;
     }
 }

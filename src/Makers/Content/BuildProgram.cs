@@ -16,10 +16,10 @@ public static class BuildProgram
         var applicationData = Environment.GetFolderPath(
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
         var cache = Environment.GetEnvironmentVariable("MIRAVALE_CACHE") ?? Path.Combine(applicationData, "MiravaleBuildCache");
-        if (options is [BuildHelpers.Option, var stage])
+        if (options is [BuildHelpers.Option, var phase])
         {
             new ContentBuilder(ContentFolder.Path, ContentFolder.Built, Console.WriteLine, cache)
-                .Help(Enum.Parse<Stage>(stage), rounds.SelectMany(static makers => makers),
+                .Help(Enum.Parse<BuildPhase>(phase), rounds.SelectMany(static makers => makers),
                     BuildHelpers.UntilDismissed());
             return 0;
         }

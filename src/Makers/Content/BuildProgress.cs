@@ -9,11 +9,11 @@ sealed class BuildProgress : IDisposable
 {
     static readonly TimeSpan first = TimeSpan.FromSeconds(5), next = TimeSpan.FromSeconds(15);
 
-    /// <summary>Seconds that each stage of a first build takes on eight cores.</summary>
-    static readonly (Stage Stage, double Length)[] stages =
+    /// <summary>Seconds that each phase of a first build takes on eight cores.</summary>
+    static readonly (BuildPhase Phase, double Length)[] phases =
     [
-        (Stage.Models, 60), (Stage.Scripts, 2), (Stage.Pictures, 80), (Stage.Collages, 5), (Stage.Stories, 2), (Stage.Packing, 8),
-        (Stage.Films, 20)
+        (BuildPhase.Models, 60), (BuildPhase.Scripts, 2), (BuildPhase.Pictures, 80), (BuildPhase.Collages, 5),
+        (BuildPhase.Stories, 2), (BuildPhase.Packing, 8), (BuildPhase.Films, 20)
     ];
 
     /// <summary>
@@ -25,7 +25,7 @@ sealed class BuildProgress : IDisposable
     readonly Action<string> tell;
     readonly Timer timer;
     double start = -1, before, length;
-    Stage stage;
+    BuildPhase phase;
     int steps, done, made;
 
     public BuildProgress(Action<string> tell)
@@ -34,14 +34,14 @@ sealed class BuildProgress : IDisposable
         timer = new(_ => Tell(), null, first, next);
     }
 
-    public void Begin(Stage begun, int count)
+    public void Begin(BuildPhase begun, int count)
     {
         // After the films, packing runs once more, which takes no time worth counting.
-        var isLast = begun < stage;
-        before = stages.Where(other => isLast || other.Stage < begun).Sum(other => other.Length);
-        length = isLast ? 0 : stages.First(other => other.Stage == begun).Length;
+        var isLast = begun < phase;
+        before = phases.Where(other => isLast || other.Phase < begun).Sum(other => other.Length);
+        length = isLast ? 0 : phases.First(other => other.Phase == begun).Length;
         start = start < 0 ? before : start;
-        stage = begun;
+        phase = begun;
         steps = count;
         done = 0;
     }
@@ -62,10 +62,10 @@ sealed class BuildProgress : IDisposable
     {
         if (made == 0)
             return;
-        var whole = stages.Sum(other => other.Length);
+        var whole = phases.Sum(other => other.Length);
         var now = before + length * done / Math.Max(1, steps);
         var left = TimeSpan.FromSeconds((whole - now) * (clock.Elapsed.TotalSeconds + Trust) / (now - start + Trust));
-        tell($"Making the game's content: {now / whole:0%}, {About(left)} ({stage.ToString().ToLowerInvariant()}: {done} of {steps})");
+        tell($"Making the game's content: {now / whole:0%}, {About(left)} ({phase.ToString().ToLowerInvariant()}: {done} of {steps})");
     }
 
     static string About(TimeSpan left) => Math.Round(left.TotalMinutes) switch

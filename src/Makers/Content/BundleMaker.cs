@@ -7,7 +7,7 @@ public sealed class BundleMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Content", "Screenplays"];
 
-    public Stage Stage => Stage.Packing;
+    public BuildPhase Phase => BuildPhase.Packing;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

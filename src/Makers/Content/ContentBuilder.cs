@@ -29,25 +29,25 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
     internal bool HasHelpers { get; init; }
 
     /// <summary>
-    /// Runs the makers, stage by stage. A stage is completed even if steps fail; then all faults are thrown together.
-    /// The files of stages without makers belong to another program and stay.
+    /// Runs the makers, phase by phase. A phase is completed even if steps fail; then all faults are thrown together.
+    /// The files of phases without makers belong to another program and stay.
     /// </summary>
     public void Run(IReadOnlyList<IContentMaker> makers)
     {
         // Beside another build of the same folder, this one would take half-written files for finished.
         using var building = StepClaim.Take(Path.Combine(Directory.CreateDirectory(Path.Combine(build, ".stamps")).FullName, "build"),
             () => Progress?.Say("Waits for another build of the game's content."));
-        foreach (var stage in makers.GroupBy(maker => maker.Stage).OrderBy(stage => stage.Key))
-            Run(stage.Key, stage);
+        foreach (var phase in makers.GroupBy(maker => maker.Phase).OrderBy(phase => phase.Key))
+            Run(phase.Key, phase);
     }
 
     /// <summary>
-    /// Makes steps of a stage in which another process is already busy. What fails here is left for that process, which
+    /// Makes steps of a phase in which another process is already busy. What fails here is left for that process, which
     /// tells of it.
     /// </summary>
-    internal void Help(Stage stage, IEnumerable<IContentMaker> makers, CancellationToken dismissal)
+    internal void Help(BuildPhase phase, IEnumerable<IContentMaker> makers, CancellationToken dismissal)
     {
-        ForEach(stage, StepsOf(stage, makers.Where(maker => maker.Stage == stage)), hasHelpers: true, step =>
+        ForEach(phase, StepsOf(phase, makers.Where(maker => maker.Phase == phase)), hasHelpers: true, step =>
         {
             if (dismissal.IsCancellationRequested)
                 return;
@@ -64,18 +64,18 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         });
     }
 
-    void Run(Stage stage, IEnumerable<IContentMaker> makers)
+    void Run(BuildPhase phase, IEnumerable<IContentMaker> makers)
     {
-        var steps = StepsOf(stage, makers);
-        RemoveOrphans(FolderOf(stage), [.. steps.Select(step => step.Stamp)],
+        var steps = StepsOf(phase, makers);
+        RemoveOrphans(FolderOf(phase), [.. steps.Select(step => step.Stamp)],
             [.. steps.SelectMany(step => step.Step.Outputs).Select(Path.GetFullPath)]);
 
         var failures = new ConcurrentQueue<string>();
-        Progress?.Begin(stage, steps.Count);
-        using (var helpers = HasHelpers && stage is Stage.Pictures or Stage.Films ? new BuildHelpers(stage) : null)
+        Progress?.Begin(phase, steps.Count);
+        using (var helpers = HasHelpers && phase is BuildPhase.Pictures or BuildPhase.Films ? new BuildHelpers(phase) : null)
         {
             var madeElsewhere = new ConcurrentQueue<StampedStep>();
-            ForEach(stage, steps, helpers is not null, MakeUnlessClaimed);
+            ForEach(phase, steps, helpers is not null, MakeUnlessClaimed);
             foreach (var step in madeElsewhere)
                 using (StepClaim.Take(step.Stamp))
                     Make(step, null);
@@ -94,12 +94,13 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
 
         void Make(StampedStep step, BuildHelpers? helpers)
         {
-            if (KeepsPictures && stage is Stage.Pictures or Stage.Collages or Stage.Films && step.Step.Outputs.All(File.Exists))
+            if (KeepsPictures && phase is BuildPhase.Pictures or BuildPhase.Collages or BuildPhase.Films
+                && step.Step.Outputs.All(File.Exists))
                 return;
             try
             {
                 // The names of bundles follow from their content, so that packing cannot list all that it writes.
-                var isMade = MakeIfOld(step, isShared: stage != Stage.Packing, helpers);
+                var isMade = MakeIfOld(step, isShared: phase != BuildPhase.Packing, helpers);
                 Progress?.Count(isMade);
             }
             catch (Exception error)
@@ -110,16 +111,16 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
         }
     }
 
-    static void ForEach(Stage stage, List<StampedStep> steps, bool hasHelpers, Action<StampedStep> make)
+    static void ForEach(BuildPhase phase, List<StampedStep> steps, bool hasHelpers, Action<StampedStep> make)
     {
         // The running game belongs to one thread.
-        if (stage == Stage.Films)
+        if (phase == BuildPhase.Films)
             steps.ForEach(make);
         else
             Workers.ForEach(steps, make, most: hasHelpers ? BuildHelpers.StepsAtOnce : int.MaxValue);
     }
 
-    List<StampedStep> StepsOf(Stage stage, IEnumerable<IContentMaker> makers)
+    List<StampedStep> StepsOf(BuildPhase phase, IEnumerable<IContentMaker> makers)
     {
         var planned = DateTime.UtcNow;
         List<StampedStep> steps =
@@ -127,7 +128,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
             .. from maker in makers
                let code = CodeHash.Of(maker)
                from step in PlanOf(maker)
-               select new StampedStep(step, code, Path.Combine(FolderOf(stage), Built(step.Outputs[0]).Replace('/', '~')), planned)
+               select new StampedStep(step, code, Path.Combine(FolderOf(phase), Built(step.Outputs[0]).Replace('/', '~')), planned)
         ];
         RequireOwnFiles(steps);
         return steps;
@@ -144,7 +145,7 @@ public sealed class ContentBuilder(string content, string build, Action<string> 
                         + "would be one file on Windows and macOS; give one of them another name"]);
     }
 
-    string FolderOf(Stage stage) => Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{stage}")).FullName;
+    string FolderOf(BuildPhase phase) => Directory.CreateDirectory(Path.Combine(build, ".stamps", $"{phase}")).FullName;
 
     /// <summary>
     /// Asks a maker for its steps. A fault here ends the build at once: without the plan, orphaned files could not be

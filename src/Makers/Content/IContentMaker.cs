@@ -11,15 +11,15 @@ public interface IContentMaker
     /// </summary>
     IReadOnlyList<string> Code { get; }
 
-    /// <summary>The stage in which the maker runs. It may read what earlier stages have made.</summary>
-    Stage Stage => Stage.Models;
+    /// <summary>The phase in which the maker runs. It may read what earlier phases have made.</summary>
+    BuildPhase Phase => BuildPhase.Models;
 
     /// <summary>The steps for what lies in the authored folder now; both folders are full paths.</summary>
     IEnumerable<ContentStep> Plan(string content, string build);
 }
 
 /// <summary>The order in which makers run.</summary>
-public enum Stage
+public enum BuildPhase
 {
     /// <summary>Made from authored files alone.</summary>
     Models,
@@ -29,7 +29,7 @@ public enum Stage
     Pictures,
     /// <summary>Put together from those pictures.</summary>
     Collages,
-    /// <summary>Stories, which may name any file of the earlier stages and check that it exists.</summary>
+    /// <summary>Stories, which may name any file of the earlier phases and check that it exists.</summary>
     Stories,
     /// <summary>Bundles, and their catalog.</summary>
     Packing,

@@ -12,7 +12,7 @@ public sealed class DrawMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Draws", "Shows", "Scenes", "Figures", "Monsters", "Models", "/Rules/Gacha", "/Protocol"];
 
-    public Stage Stage => Stage.Scripts;
+    public BuildPhase Phase => BuildPhase.Scripts;
 
     public static IEnumerable<string> Scripts(string content) =>
         Directory.GetFiles(Path.Combine(content, "Draws"), "*.txt").Order(StringComparer.Ordinal);

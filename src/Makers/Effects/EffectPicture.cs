@@ -3,7 +3,7 @@ namespace Nerith.Makers.Effects;
 /// <summary>
 /// A picture that effects can name, painted pixel by pixel. It has no colours: the particles bring them.
 /// </summary>
-sealed record EffectPicture(int Width, int Height, Func<Spot, Texel> Paint, int Frames = 1, bool IsTiled = false)
+sealed record EffectPicture(int Width, int Height, Func<PicturePoint, Texel> Paint, int Frames = 1, bool IsTiled = false)
 {
     static readonly Dictionary<string, EffectPicture> all = new()
     {

@@ -1,5 +1,5 @@
 using static System.MathF;
-using static Nerith.Makers.Effects.Spot;
+using static Nerith.Makers.Effects.PicturePoint;
 
 namespace Nerith.Makers.Effects;
 
@@ -9,12 +9,12 @@ static class Facets
     /// <summary>How much light the six planes of a gem catch, against the clock from the upper right.</summary>
     static readonly float[] planes = [0.25f, 0.5f, 0.8f, 0.35f, 0.1f, 0];
 
-    public static Texel Gem(Spot at) =>
+    public static Texel Gem(PicturePoint at) =>
         new(at.Inside(at.Facet - 0.94f), Max(planes[(int)(at.Bearing * 6) % 6], at.Inside(0.85f - at.Facet) * 0.7f),
             1 - at.Facet * 0.9f);
 
     /// <summary>The bare outline, which burns back into its corners.</summary>
-    public static Texel Outline(Spot at)
+    public static Texel Outline(PicturePoint at)
     {
         var off = at.Facet - 0.88f;
         return new(Max(at.Line(off, 0.06f), Halo(off, off < 0 ? 0.3f : 0.11f) * 0.5f), at.Line(off, 0.024f),
@@ -22,7 +22,7 @@ static class Facets
     }
 
     /// <summary>Rings with a band of script around a facet that has a gem on each corner. Burning unwinds it.</summary>
-    public static Texel Circle(Spot at)
+    public static Texel Circle(PicturePoint at)
     {
         var radius = at.Radius;
         var corner = at.Around(6).From(0.62f, 0);
@@ -37,7 +37,7 @@ static class Facets
     }
 
     /// <summary>The heart of a magic circle: a facet cut into its planes, with a star of points.</summary>
-    public static Texel Sigil(Spot at)
+    public static Texel Sigil(PicturePoint at)
     {
         var sector = at.Around(6);
         var point = Abs(sector.Y) - Min(sector.X * 0.3f, (0.9f - sector.X) * 0.22f);
@@ -48,7 +48,7 @@ static class Facets
     }
 
     /// <summary>A ball of cells, clear in the middle and bright at the rim, which burns cell by cell.</summary>
-    public static Texel Shell(Spot at)
+    public static Texel Shell(PicturePoint at)
     {
         const float ball = 0.94f, cell = 0.2f;
         var radius = Min(at.Radius / ball, 1);
@@ -77,12 +77,12 @@ static class Facets
     }
 
     /// <summary>One plane of a crystal, with bright edges.</summary>
-    public static Texel Pane(Spot at) =>
+    public static Texel Pane(PicturePoint at) =>
         new(1, Max(Rise(Abs(at.X), 0.8f, 0.95f) * 0.6f, Pow(at.V, 3) * 0.55f),
             1 - at.V * 0.6f - Noise(at.X * 1.5f, at.V * 7) * 0.35f);
 
     /// <summary>A splinter with a lit and a shaded side.</summary>
-    public static Texel Shard(Spot at)
+    public static Texel Shard(PicturePoint at)
     {
         var edge = Max(Max(at.X * 0.9f + at.Y * 0.42f - 0.42f, at.Y * 0.3f - at.X * 0.95f - 0.27f),
             at.X * 0.5f - at.Y * 0.86f - 0.55f);
@@ -90,20 +90,20 @@ static class Facets
     }
 
     /// <summary>An arrowhead that points up.</summary>
-    public static Texel Chevron(Spot at) =>
+    public static Texel Chevron(PicturePoint at) =>
         Sign(at, Max(Abs(at.Y + Abs(at.X) * 0.85f - 0.34f) * 0.76f - 0.24f, Abs(at.X) - 0.7f));
 
-    public static Texel Plus(Spot at) => Sign(at, Max(Min(Abs(at.X), Abs(at.Y)) - 0.24f, Max(Abs(at.X), Abs(at.Y)) - 0.7f));
+    public static Texel Plus(PicturePoint at) => Sign(at, Max(Min(Abs(at.X), Abs(at.Y)) - 0.24f, Max(Abs(at.X), Abs(at.Y)) - 0.7f));
 
     /// <summary>The letter Z.</summary>
-    public static Texel Doze(Spot at) =>
+    public static Texel Doze(PicturePoint at) =>
         Sign(at, Max(Min(Abs(Abs(at.Y) - 0.52f), Abs(at.X - at.Y * 0.75f) * 0.8f) - 0.2f,
             Max(Abs(at.X) - 0.62f, Abs(at.Y) - 0.72f)));
 
-    public static Texel Paper(Spot at) => new(at.Inside(Max(Abs(at.X), Abs(at.Y)) - 0.85f), at.V * 0.25f);
+    public static Texel Paper(PicturePoint at) => new(at.Inside(Max(Abs(at.X), Abs(at.Y)) - 0.85f), at.V * 0.25f);
 
     /// <summary>A leaf of a book: the paper is hot, and its lines are not.</summary>
-    public static Texel Page(Spot at)
+    public static Texel Page(PicturePoint at)
     {
         var line = (int)Floor(at.V * 9);
         var words = at.Inside(Max(-0.46f - at.X, at.X - 0.2f - 0.3f * Luck(line)));
@@ -112,11 +112,11 @@ static class Facets
             at.Inside(Max(Abs(at.X) - 0.63f, Abs(at.Y) - 0.87f)) * (1 - ink * 0.8f));
     }
 
-    static Texel Sign(Spot at, float distance) =>
+    static Texel Sign(PicturePoint at, float distance) =>
         new(Max(at.Inside(distance), Halo(distance, 0.25f) * 0.5f), Rise(distance, -0.05f, -0.16f));
 
     /// <summary>Draws invented letters: a stem with some of four strokes.</summary>
-    static float Script(Spot at)
+    static float Script(PicturePoint at)
     {
         const int letters = 36;
         var letter = at.Around(letters).From(0.832f, 0);

@@ -1,5 +1,5 @@
 using static System.MathF;
-using static Nerith.Makers.Effects.Spot;
+using static Nerith.Makers.Effects.PicturePoint;
 
 namespace Nerith.Makers.Effects;
 
@@ -9,7 +9,7 @@ static class Nature
     /// <summary>
     /// A flipbook: a tongue of fire licks upwards, flickers and tears into wisps. Its edges are soft, like light.
     /// </summary>
-    public static Texel Flame(Spot at)
+    public static Texel Flame(PicturePoint at)
     {
         // Gusts of three sizes rise through it, the finer the faster.
         var gust = Noise(at.X * 1.3f + 7, at.V * 2.2f - at.Time * 3.5f) - 0.5f;
@@ -24,7 +24,7 @@ static class Nature
     }
 
     /// <summary>A cloud of round billows, each lit from the upper left.</summary>
-    public static Texel Puff(Spot at)
+    public static Texel Puff(PicturePoint at)
     {
         const int billows = 8;
         var distance = at.Radius - 0.5f;
@@ -45,7 +45,7 @@ static class Nature
     }
 
     /// <summary>A thread of steam that curls upwards, widens and is lost. It has no edge.</summary>
-    public static Texel Wisp(Spot at)
+    public static Texel Wisp(PicturePoint at)
     {
         var curl = 0.34f * Sin(at.V * 5.2f + 0.6f) * Rise(at.V, 0, 0.5f);
         var width = 0.16f + 0.3f * at.V;
@@ -56,7 +56,7 @@ static class Nature
     }
 
     /// <summary>Round at the top, where it flies, and drawn out behind.</summary>
-    public static Texel Drop(Spot at)
+    public static Texel Drop(PicturePoint at)
     {
         var distance = at.Y > 0.4f
             ? at.From(0, 0.4f).Radius - 0.5f : Abs(at.X) - 0.5f * Rise(at.Y, -1, 0.4f) + 0.02f * Rise(at.Y, 0, -1);
@@ -64,7 +64,7 @@ static class Nature
     }
 
     /// <summary>A short bolt that zigzags upwards and thins out at both ends.</summary>
-    public static Texel Spark(Spot at)
+    public static Texel Spark(PicturePoint at)
     {
         const int bends = 6;
         var bend = Math.Min((int)(at.V * bends), bends - 1);
@@ -76,11 +76,11 @@ static class Nature
     }
 
     /// <summary>Water that flies apart from the middle, seen from ahead, with a hole in its skin.</summary>
-    public static Texel Gush(Spot at) =>
+    public static Texel Gush(PicturePoint at) =>
         Fingers(at, count: 17, arc: 1, from: 0.25f, skin: Abs(at.Radius - 0.3f - 0.12f * Noise(at.Bearing * 9, 3, 9)) - 0.07f);
 
     /// <summary>Water that leaps up from its foot, like a hand that opens.</summary>
-    public static Texel Spray(Spot at)
+    public static Texel Spray(PicturePoint at)
     {
         var foot = at.From(0, -0.95f);
         var across = Abs(foot.X) - 0.3f - 0.1f * Noise(at.X * 4, 5);
@@ -92,7 +92,7 @@ static class Nature
     /// Fingers of uneven length around the top, each with a drop before it, and a thin skin between them. The water is clear, with a
     /// white light along its upper edges.
     /// </summary>
-    static Texel Fingers(Spot at, int count, float arc, float from, float skin)
+    static Texel Fingers(PicturePoint at, int count, float arc, float from, float skin)
     {
         const float joined = 0.05f;
         var distance = skin;
@@ -116,27 +116,27 @@ static class Nature
             0.25f + 0.5f * at.Radius + 0.3f * flow);
     }
 
-    public static Texel Bubble(Spot at)
+    public static Texel Bubble(PicturePoint at)
     {
         var glint = Rise(at.From(-0.36f, 0.38f).Radius, 0.2f, 0.13f);
         return new(at.Inside(at.Radius - 0.92f) * Max(glint, 0.15f + Pow(at.Radius / 0.9f, 5)),
             Max(glint, Rise(at.Radius, 0.75f, 0.92f) * 0.7f));
     }
 
-    public static Texel Leaf(Spot at)
+    public static Texel Leaf(PicturePoint at)
     {
         var x = at.X - 0.18f * (at.Y * at.Y - 0.5f);
         return new(at.Inside(Abs(x) - 0.45f * (0.9f - at.Y * at.Y) * (1 - at.Y * 0.3f)), at.Inside(x) * 0.5f);
     }
 
     /// <summary>With a notch in its broad end.</summary>
-    public static Texel Petal(Spot at)
+    public static Texel Petal(PicturePoint at)
     {
         var outline = Abs(at.X) - 0.66f * Pow(Max(0, Sin(PI * Pow(at.V, 1.35f))), 0.7f) + 0.04f;
         return new(at.Inside(Max(outline, at.Y - 0.66f - Abs(at.X) * 1.3f)), Rise(at.Y, -0.8f, 0.8f));
     }
 
-    public static Texel Flake(Spot at)
+    public static Texel Flake(PicturePoint at)
     {
         var arm = at.Around(6);
         var twigs = at.Line(arm.X - Abs(arm.Y) * 0.7f - 0.52f, 0.11f) * at.Inside(Abs(arm.Y) - 0.22f);
@@ -145,7 +145,7 @@ static class Nature
     }
 
     /// <summary>Ground that has burst from the middle; the cracks close from their tips.</summary>
-    public static Texel Cracks(Spot at)
+    public static Texel Cracks(PicturePoint at)
     {
         const int cracks = 9;
         var distance = float.MaxValue;

@@ -56,7 +56,7 @@ static class PicturePacker
             var share = (new Vector2(i % info.Width, i / info.Width) + new Vector2(0.5f - Margin)) / inside;
             // The margin goes on with the picture's other side where it is tiled, else with its edge.
             share = new(picture.IsTiled ? share.X - MathF.Floor(share.X) : Math.Clamp(share.X, 0, 1), Math.Clamp(share.Y, 0, 1));
-            var texel = picture.Paint(new Spot(share.X * 2 - 1, 1 - share.Y * 2, pixel, time));
+            var texel = picture.Paint(new PicturePoint(share.X * 2 - 1, 1 - share.Y * 2, pixel, time));
             pixels[i * 4] = Byte(texel.Cover);
             pixels[i * 4 + 1] = Byte(texel.Heat);
             pixels[i * 4 + 2] = Byte(texel.Lasts);

@@ -28,7 +28,7 @@ static class Signs
         return new(Pixels + 16, Pixels + 16, at => new(At(cover, at), At(heat, at)));
     }
 
-    static float At(byte[] picture, Spot at) =>
+    static float At(byte[] picture, PicturePoint at) =>
         picture[Math.Min((int)((1 - at.V) * Pixels), Pixels - 1) * Pixels + Math.Min((int)(at.U * Pixels), Pixels - 1)] / 255f;
 
     static byte[] Draw(JsonElement icon, float wider)

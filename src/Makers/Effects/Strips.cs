@@ -1,5 +1,5 @@
 using static System.MathF;
-using static Nerith.Makers.Effects.Spot;
+using static Nerith.Makers.Effects.PicturePoint;
 
 namespace Nerith.Makers.Effects;
 
@@ -7,7 +7,7 @@ namespace Nerith.Makers.Effects;
 static class Strips
 {
     /// <summary>A crescent with a hot outer edge and its head at the right; it frays into threads.</summary>
-    public static Texel Blade(Spot at)
+    public static Texel Blade(PicturePoint at)
     {
         var width = 0.88f * Pow(Max(0, Sin(PI * Pow(at.U, 1.7f))), 1.1f);
         var depth = (0.93f - at.V) / Max(width, 1e-3f);
@@ -18,7 +18,7 @@ static class Strips
     }
 
     /// <summary>The front of a wave, which drags streaks behind it.</summary>
-    public static Texel Shock(Spot at)
+    public static Texel Shock(PicturePoint at)
     {
         var streak = Noise(at.U * 22, at.V, 22);
         var cover = Max(Rise(at.V, 0.82f, 0.88f), Pow(at.V / 0.9f, 1 + 4 * streak) * 0.8f) * Rise(at.V, 0.99f, 0.92f);
@@ -26,7 +26,7 @@ static class Strips
     }
 
     /// <summary>Tongues that leap from the foot, and leave it when they burn.</summary>
-    public static Texel Crown(Spot at)
+    public static Texel Crown(PicturePoint at)
     {
         var along = at.U + 0.035f * Sin(at.V * 6) * at.V + 1;
         var depth = at.V / (0.2f + 0.79f * Teeth(along, 6, 1.7f));
@@ -36,7 +36,7 @@ static class Strips
     }
 
     /// <summary>A sheet of water that leaps into round fingers with foam at their ends, and tears into holes.</summary>
-    public static Texel Splash(Spot at)
+    public static Texel Splash(PicturePoint at)
     {
         const int fingers = 7;
         var along = (at.U + 0.02f * Sin(at.V * 7) + 1) * fingers;
@@ -50,7 +50,7 @@ static class Strips
     }
 
     /// <summary>Water that rushes upwards in a twist, with lines of light on it.</summary>
-    public static Texel Stream(Spot at)
+    public static Texel Stream(PicturePoint at)
     {
         var along = at.U + at.V * 0.6f;
         var flow = Noise(along * 9, at.V * 4, 9) * 0.65f + Noise(along * 23, at.V * 7, 23) * 0.35f;
@@ -59,7 +59,7 @@ static class Strips
     }
 
     /// <summary>A curtain of light that stands on its foot.</summary>
-    public static Texel Streaks(Spot at)
+    public static Texel Streaks(PicturePoint at)
     {
         var height = 0.2f + 0.8f * Pow(Noise(at.U * 20, 0, 20) * 0.7f + Noise(at.U * 47, 5, 47) * 0.3f, 1.5f);
         var left = Max(0, 1 - at.V / height);

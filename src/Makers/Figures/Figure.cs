@@ -55,10 +55,10 @@ sealed class Figure
         var tailor = figure.Dress(library.Outfit(character.Costume.Wears), character.ColourOf);
         var model = new Model { Name = character.Name, Rig = figure.rig.Rig, Texture = atlas.Tighten(out var moved) };
         var (head, small) = figure.Head(Expression.Calm);
-        var stature = Stature.Of(heroine);
+        var physique = Physique.Of(heroine);
         model.Shapes.Add(new("M_Face", figure.FaceSurface(head, moved) with { Name = $"M_PC{heroine.Id:D2}_Face", Lighter = small })
         {
-            Morphs = figure.Morphs(head, stature, heroine.Face),
+            Morphs = figure.Morphs(head, physique, heroine.Face),
             HasShadow = false,
         });
         model.Shapes.Add(new("M_Body",
@@ -69,19 +69,19 @@ sealed class Figure
         foreach (var mesh in model.Meshes)
             mesh.Change(vertex => vertex with
             {
-                Position = mesh == head ? stature.FormFace(vertex.Position)
-                    : mesh == figure.hair ? stature.Form(vertex.Position, HairAroundNeck)
-                    : stature.Form(stature.Fill(vertex.Position)),
+                Position = mesh == head ? physique.FormFace(vertex.Position)
+                    : mesh == figure.hair ? physique.Form(vertex.Position, HairAroundNeck)
+                    : physique.Form(physique.Fill(vertex.Position)),
                 Uv = moved(vertex.Uv)
             });
-        model.Rig.Move(position => stature.Form(position));
+        model.Rig.Move(position => physique.Form(position));
         foreach (ref var end in figure.rig.SkirtEnds.AsSpan())
-            end = stature.Form(end);
+            end = physique.Form(end);
         figure.rig.Front = [.. tailor.Cloth.Vertices.Concat(tailor.Metal.Vertices).Select(static vertex => vertex.Position)
             .Where(figure.IsOnChest)];
         model.Clips.AddRange(Baker.Bake(figure.rig, library.Motions.For(heroine.Weapon, heroine.Bearing)));
         // All lengths so far are fractions of the body height.
-        model.Scale(heroine.Height / stature.Height);
+        model.Scale(heroine.Height / physique.Height);
         model.AddBattleLocators(top: heroine.Height, middle: heroine.Height * 0.62f);
         return model;
     }
@@ -112,9 +112,9 @@ sealed class Figure
         }
     }
 
-    List<Morph> Morphs(Mesh calm, Stature stature, FaceTraits traits) => [.. Expression.All.Select(named =>
+    List<Morph> Morphs(Mesh calm, Physique physique, FaceTraits traits) => [.. Expression.All.Select(named =>
         new Morph(named.Name, [.. Head(named.Face.On(traits)).Mesh.Vertices.Zip(calm.Vertices,
-            (moved, rest) => stature.FormFace(moved.Position) - stature.FormFace(rest.Position))]))];
+            (moved, rest) => physique.FormFace(moved.Position) - physique.FormFace(rest.Position))]))];
 
     /// <summary>The shader is told where the irises are painted, so that a story can dye them.</summary>
     Surface FaceSurface(Mesh head, Func<Vector2, Vector2> moved)

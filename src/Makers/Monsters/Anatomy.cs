@@ -11,7 +11,7 @@ sealed class Anatomy
 {
     readonly string path;
     readonly Dictionary<string, Channel> channels = new() { ["move"] = Channel.Move };
-    readonly List<Limb> limbs = [];
+    readonly List<SidedJoint> joints = [];
 
     /// <param name="path">"em001_leader.txt" holds only what a leader of the kind of "em001.txt" has more.</param>
     public Anatomy(string path)
@@ -24,9 +24,9 @@ sealed class Anatomy
             var both = AddChannel(joint.Name);
             foreach (var (side, letter) in joint.Position.X == 0 ? [(1, "")] : FigureRig.Sides)
             {
-                var parent = limbs.Count == 0 ? null : Rig.Bones[BoneOf(joint.Parent, letter)].Name;
+                var parent = joints.Count == 0 ? null : Rig.Bones[BoneOf(joint.Parent, letter)].Name;
                 Rig.Add(NameOf(joint.Name, letter), parent, joint.Position with { X = joint.Position.X * side });
-                limbs.Add(new(joint, side, letter == "" ? [both] : [both, AddChannel(joint.Name + letter)]));
+                joints.Add(new(joint, side, letter == "" ? [both] : [both, AddChannel(joint.Name + letter)]));
             }
         }
     }
@@ -41,7 +41,7 @@ sealed class Anatomy
     public Rig Rig { get; } = new() { Roots = Rig.OfFigures };
 
     /// <summary>One for each bone.</summary>
-    public IReadOnlyList<Limb> Limbs => limbs;
+    public IReadOnlyList<SidedJoint> Joints => joints;
 
     /// <summary>
     /// The file with the movements of the monster that a file describes. All looks of a kind move alike.
@@ -71,4 +71,4 @@ sealed class Anatomy
 /// <summary>A joint on one side of the body.</summary>
 /// <param name="Side">−1 on the right, where it moves as a mirror image.</param>
 /// <param name="Channels">That of both sides and its own; their numbers add up.</param>
-sealed record Limb(Joint Joint, int Side, Channel[] Channels);
+sealed record SidedJoint(Joint Joint, int Side, Channel[] Channels);

@@ -49,7 +49,7 @@ abstract record BodyPart(Material Material, string[] Joints) : IMonsterLine
     protected Mesh Shard(Vector3 foot, Vector3 axis, float width, int sides)
     {
         const float Pressed = 0.72f;
-        var shard = WithSides(Forge.Shard(foot, foot + axis, width, sides));
+        var shard = WithSides(WeaponShapes.Shard(foot, foot + axis, width, sides));
         if (Flat == default)
             return shard;
         var across = Vector3.Normalize(Flat - axis * Vector3.Dot(Flat, axis) / axis.LengthSquared());

@@ -46,7 +46,7 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
         return bones;
     }
 
-    bool IsFoot(int bone) => anatomy.Limbs[bone].Joint.IsFoot;
+    bool IsFoot(int bone) => anatomy.Joints[bone].Joint.IsFoot;
 
     /// <summary>
     /// A bone's rotation in the model's space. The rotations of its parents are taken from a little earlier, so that a
@@ -56,19 +56,19 @@ sealed class MonsterPoser(Anatomy anatomy, Mesh body)
     {
         if (bone < 0)
             return Quaternion.Identity;
-        var limb = anatomy.Limbs[bone];
-        lag += limb.Joint.Lag;
+        var (joint, side, _) = anatomy.Joints[bone];
+        lag += joint.Lag;
         var own = IsFoot(bone) ? Quaternion.Identity : Poser.Turn(
-            Number(pose, bone, 0, lag), Number(pose, bone, 1, lag) * limb.Side, Number(pose, bone, 2, lag) * limb.Side);
+            Number(pose, bone, 0, lag), Number(pose, bone, 1, lag) * side, Number(pose, bone, 2, lag) * side);
         return Facing(pose, rest[bone].Parent, lag) * own;
     }
 
     float Number(Pose pose, int bone, int index, float lag) =>
-        anatomy.Limbs[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
+        anatomy.Joints[bone].Channels.Sum(channel => pose.At(channel, lag)[index]);
 
     /// <summary>Three numbers of a bone as centimetres outwards, up and forwards.</summary>
     Vector3 OffsetOf(Pose pose, int bone, int first, float lag) => new Vector3(
-        Number(pose, bone, first, lag) * anatomy.Limbs[bone].Side,
+        Number(pose, bone, first, lag) * anatomy.Joints[bone].Side,
         Number(pose, bone, first + 1, lag),
         Number(pose, bone, first + 2, lag)) / 100;
 

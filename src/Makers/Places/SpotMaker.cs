@@ -15,7 +15,7 @@ public sealed class SpotMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Places", "Stages"];
 
-    public Stage Stage => Stage.Scripts;
+    public BuildPhase Phase => BuildPhase.Scripts;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -12,7 +12,7 @@ public sealed class SceneMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Scenes", "Screenplays", "Shows", "Figures", "Monsters", "Models", "Stages", "/Protocol"];
 
-    public Stage Stage => Stage.Scripts;
+    public BuildPhase Phase => BuildPhase.Scripts;
 
     public static string SourceFolder(string content) => Path.Combine(content, "Scenario", "Scenes");
 

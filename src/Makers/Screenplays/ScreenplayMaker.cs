@@ -11,7 +11,7 @@ public sealed class ScreenplayMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Screenplays", "Figures", "Models", "Places", "Stages", "/Protocol"];
 
-    public Stage Stage => Stage.Stories;
+    public BuildPhase Phase => BuildPhase.Stories;
 
     /// <summary>The beginning of the paths of all scripts.</summary>
     public const string Scripts = $"{Folder}/scenario";

@@ -11,7 +11,7 @@ public sealed class ShowMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Shows", "Figures", "Monsters", "Models", "/Protocol"];
 
-    public Stage Stage => Stage.Scripts;
+    public BuildPhase Phase => BuildPhase.Scripts;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -10,7 +10,7 @@ public sealed class TitleFigureMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Stages", "Figures", "Models"];
 
-    public Stage Stage => Stage.Scripts;
+    public BuildPhase Phase => BuildPhase.Scripts;
 
     public IEnumerable<ContentStep> Plan(string content, string build) =>
         from character in Directory.Exists(Path.Combine(content, "Figures")) ? Character.ReadAll(content) : []

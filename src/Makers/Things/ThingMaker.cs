@@ -22,7 +22,7 @@ public sealed class ThingMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Things"];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -12,7 +12,7 @@ sealed class BackdropMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Backdrops", "Pictures"];
 
-    public Stage Stage => Stage.Collages;
+    public BuildPhase Phase => BuildPhase.Collages;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

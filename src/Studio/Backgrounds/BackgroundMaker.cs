@@ -12,7 +12,7 @@ sealed class BackgroundMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Backgrounds", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

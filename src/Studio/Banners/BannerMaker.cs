@@ -11,7 +11,7 @@ sealed class BannerMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Banners", "Pictures"];
 
-    public Stage Stage => Stage.Collages;
+    public BuildPhase Phase => BuildPhase.Collages;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -18,7 +18,7 @@ sealed class BossMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Bosses", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

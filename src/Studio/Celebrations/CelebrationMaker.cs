@@ -14,7 +14,7 @@ sealed class CelebrationMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Celebrations", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -45,7 +45,7 @@ sealed class GuideMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Guide", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -15,7 +15,7 @@ sealed class IconMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Icons", "Pictures"];
 
-    public Stage Stage => Stage.Collages;
+    public BuildPhase Phase => BuildPhase.Collages;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

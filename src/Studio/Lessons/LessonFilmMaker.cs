@@ -25,7 +25,7 @@ sealed class LessonFilmMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Lessons", "/Makers/Movies", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

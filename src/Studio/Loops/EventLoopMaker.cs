@@ -19,7 +19,7 @@ sealed class EventLoopMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Loops", "/Makers/Movies", "Backgrounds", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

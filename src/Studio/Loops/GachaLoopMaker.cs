@@ -15,7 +15,7 @@ sealed class GachaLoopMaker : IContentMaker
 {
     public IReadOnlyList<string> Code => ["Loops", "/Makers/Movies", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

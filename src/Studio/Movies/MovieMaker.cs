@@ -29,7 +29,7 @@ sealed class MovieMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Movies", .. Photographer.Code];
 
-    public Stage Stage => Stage.Collages;
+    public BuildPhase Phase => BuildPhase.Collages;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

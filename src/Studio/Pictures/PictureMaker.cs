@@ -17,7 +17,7 @@ sealed class PictureMaker : IContentMaker
 
     public IReadOnlyList<string> Code => Photographer.Code;
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

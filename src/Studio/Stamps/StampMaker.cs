@@ -14,7 +14,7 @@ sealed class StampMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Stamps", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

@@ -31,7 +31,7 @@ sealed class StillMaker : IContentMaker
 
     public IReadOnlyList<string> Code => ["Stills", .. Photographer.Code];
 
-    public Stage Stage => Stage.Pictures;
+    public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {

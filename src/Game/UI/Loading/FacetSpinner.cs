@@ -23,9 +23,9 @@ public sealed class FacetSpinner : Graphic, IUpdate
         {
             // 1 for the triangle that the light has just reached, decreasing for those behind it.
             var light = 1 - (float)((Time.UnscaledNow / TurnSeconds + 1 - (double)i / Planes) % 1);
-            var tip = new SKPoint(area.MidX, area.MidY) + Facets.Corner(i + 0.5f, radius * Gap);
+            var tip = new SKPoint(area.MidX, area.MidY) + LoadingDrawing.Corner(i + 0.5f, radius * Gap);
             paint.Color = dark.Towards(lit, light).Towards(gleam, MathF.Pow(light, 5));
-            canvas.Polygon(paint, tip, tip + Facets.Corner(i, radius * Reach), tip + Facets.Corner(i + 1, radius * Reach));
+            canvas.Polygon(paint, tip, tip + LoadingDrawing.Corner(i, radius * Reach), tip + LoadingDrawing.Corner(i + 1, radius * Reach));
         }
     }
 }

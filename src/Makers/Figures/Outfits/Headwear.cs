@@ -72,7 +72,7 @@ sealed record Clasp(float Angle, float Fall) : HairPiece(Angle, Fall)
         var head = Influences.Of(tailor.Rig.Rig["SK_Head"]);
         tailor.Set(Dye.Accent, Size, Seat(Angle, Fall), head);
         foreach (var (turn, length) in Leaves)
-            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, 0.002f + length / 2), 0.004f, length, sides: 4)
+            tailor.Rivet(Weapons.WeaponShapes.Crystal(new(0, 0, 0.002f + length / 2), 0.004f, length, sides: 4)
                 .Transform(Matrix4x4.CreateRotationX(-float.DegreesToRadians(turn))
                 * Matrix4x4.CreateRotationY(MathF.CopySign(1.7f, Angle)) * Seat(Angle, Fall)), Dye.Trim, head);
     }
@@ -113,7 +113,7 @@ sealed record Tiara(float Angle, float Fall, float Height) : HairPiece(Angle, Fa
         foreach (var (index, share) in shares.Index())
         {
             var height = Height * (1 - 0.6f * MathF.Abs(share)) * (index % 2 == 0 ? 0.7f : 1);
-            tailor.Rivet(Weapons.Forge.Crystal(new(0, 0, height * 0.4f), height * 0.17f, height, sides: 4)
+            tailor.Rivet(Weapons.WeaponShapes.Crystal(new(0, 0, height * 0.4f), height * 0.17f, height, sides: 4)
                 .Transform(Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateRotationZ(-share * 0.5f)
                     * Matrix4x4.CreateTranslation(At(share))),
                 Dye.Trim, head);

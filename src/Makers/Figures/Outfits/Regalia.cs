@@ -14,7 +14,7 @@ sealed record Wings(int Feathers, float Length) : Piece
         {
             var isLong = feather % 2 == 0;
             var length = Length * (1 - 0.065f * feather) * (isLong ? 1 : 0.4f);
-            var crystal = Forge.Crystal(new(0, 0, (isLong ? 0.12f : 0.09f) + length / 2), length * 0.055f, length, sides: 4)
+            var crystal = WeaponShapes.Crystal(new(0, 0, (isLong ? 0.12f : 0.09f) + length / 2), length * 0.055f, length, sides: 4)
                 .Transform(Matrix4x4.CreateRotationX(feather * 0.17f - 0.75f) * Matrix4x4.CreateRotationY(1.9f)
                     * Matrix4x4.CreateTranslation(0.02f, 0.70f, -0.10f));
             foreach (var (side, _) in FigureRig.Sides)
@@ -39,7 +39,7 @@ sealed record Halo(float Radius) : Piece
         for (var ray = 0; ray < Rays; ray++)
         {
             var (length, dye) = ray % 2 == 0 ? (Radius * 0.42f, Cloth.Top) : (Radius * 0.2f, Cloth.Trim);
-            tailor.Rivet(Forge.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3)
+            tailor.Rivet(WeaponShapes.Crystal(new(0, 0, Radius + length * 0.55f), length * 0.11f, length, sides: 3)
                 .Transform(MatrixOf(ray)), dye, head);
         }
     }

@@ -42,7 +42,7 @@ sealed record At(Vector3 Position) : IWeaponLine
             * Matrix4x4.CreateTranslation(Position);
 }
 
-/// <summary>A piece of a weapon; <see cref="Forge"/> makes the forms.</summary>
+/// <summary>A piece of a weapon; <see cref="WeaponShapes"/> has the forms.</summary>
 abstract record WeaponPart(Role Role) : IWeaponLine
 {
     /// <summary>Whether it is there once more, mirrored across the weapon's length.</summary>
@@ -58,22 +58,22 @@ sealed record Blade(Role Role, float From, float To, Curve Width, float Thicknes
     public float Bend { get; init; }
     public int Steps { get; init; } = 10;
 
-    protected override Mesh Piece => Forge.Blade(From, To, Width, Thickness, Bend, Steps);
+    protected override Mesh Piece => WeaponShapes.Blade(From, To, Width, Thickness, Bend, Steps);
 }
 
 sealed record Plate(Role Role, float Thickness, (float Z, float Y)[] Outline) : WeaponPart(Role)
 {
-    protected override Mesh Piece => Forge.Plate(Thickness, [.. Outline.Select(point => new Vector2(point.Z, point.Y))]);
+    protected override Mesh Piece => WeaponShapes.Plate(Thickness, [.. Outline.Select(point => new Vector2(point.Z, point.Y))]);
 }
 
 sealed record Gem(Role Role, Vector3 Position, float Width, float Length) : WeaponPart(Role)
 {
-    protected override Mesh Piece => Forge.Crystal(Position, Width, Length);
+    protected override Mesh Piece => WeaponShapes.Crystal(Position, Width, Length);
 }
 
 sealed record Spike(Role Role, Vector3 Foot, Vector3 Tip, float Width) : WeaponPart(Role)
 {
-    protected override Mesh Piece => Forge.Shard(Foot, Tip, Width, sides: 6);
+    protected override Mesh Piece => WeaponShapes.Shard(Foot, Tip, Width, sides: 6);
 }
 
 sealed record Tube(Role Role, Path3 Path, Curve Radius) : WeaponPart(Role)
@@ -89,13 +89,13 @@ sealed record Ring(Role Role, Vector3 Position, float Radius, float Thickness) :
     /// <summary>Degrees out of that plane; at 90 it lies around the weapon's length.</summary>
     public float Tilt { get; init; }
 
-    protected override Mesh Piece => Forge.Ring(Radius, Thickness)
+    protected override Mesh Piece => WeaponShapes.Ring(Radius, Thickness)
         .Transform(Matrix4x4.CreateRotationY(float.DegreesToRadians(Tilt)) * Matrix4x4.CreateTranslation(Position));
 }
 
 sealed record Orb(Role Role, Vector3 Position, float Radius) : WeaponPart(Role)
 {
-    protected override Mesh Piece => Forge.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Position));
+    protected override Mesh Piece => WeaponShapes.Ball(Radius).Transform(Matrix4x4.CreateTranslation(Position));
 }
 
 /// <summary>A bow's string with its reach to both sides. Its middle follows the bone that clips pull.</summary>

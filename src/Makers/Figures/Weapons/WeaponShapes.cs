@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures.Weapons;
 /// <summary>
 /// Meshes from which weapons are built. The grip is at 0, the blade points to +z, its flat sides to ±x.
 /// </summary>
-static class Forge
+static class WeaponShapes
 {
     /// <summary>A blade with a ridge: from z a to b, half its width along the way, half its thickness.</summary>
     public static Mesh Blade(float a, float b, Curve width, float thickness, float curve = 0, int steps = 8)

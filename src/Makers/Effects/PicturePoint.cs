@@ -3,7 +3,7 @@ namespace Nerith.Makers.Effects;
 /// <summary>A point of a picture, from -1 to 1 in both directions (y up), with helper functions for painting.</summary>
 /// <param name="Pixel">How large one pixel is.</param>
 /// <param name="Time">How far a flipbook has run, from 0 to 1.</param>
-readonly record struct Spot(float X, float Y, float Pixel, float Time)
+readonly record struct PicturePoint(float X, float Y, float Pixel, float Time)
 {
     const float Cos30 = 0.8660254f;
 
@@ -24,9 +24,9 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     public float V => Y / 2 + 0.5f;
 
     /// <summary>The point relative to another centre.</summary>
-    public Spot From(float x, float y) => this with { X = X - x, Y = Y - y };
+    public PicturePoint From(float x, float y) => this with { X = X - x, Y = Y - y };
 
-    public Spot Turned(float turns)
+    public PicturePoint Turned(float turns)
     {
         var (sin, cos) = float.SinCosPi(turns * 2);
         return this with { X = X * cos + Y * sin, Y = Y * cos - X * sin };
@@ -35,7 +35,7 @@ readonly record struct Spot(float X, float Y, float Pixel, float Time)
     /// <summary>
     /// Turned into the sector that points right, so that what is painted there stands so many times around.
     /// </summary>
-    public Spot Around(int times) => Turned(MathF.Round(Bearing * times) / times);
+    public PicturePoint Around(int times) => Turned(MathF.Round(Bearing * times) / times);
 
     /// <summary>1 where a distance is below 0, with a smooth edge.</summary>
     public float Inside(float distance) => Math.Clamp(0.5f - distance / (Pixel * 1.4f), 0, 1);

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Nerith.General;
 
 /// <summary>Drawing functions that the loading screens share.</summary>
-static class Facets
+static class LoadingDrawing
 {
     /// <summary>A corner of the hexagon around the origin, counted clockwise from the right.</summary>
     public static SKPoint Corner(float index, float radius) =>

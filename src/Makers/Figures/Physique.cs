@@ -6,7 +6,7 @@ namespace Nerith.Makers.Figures;
 /// <summary>
 /// Whose body it is. All are modelled and dressed as young women, in fractions of the body height, and take their own form at the end.
 /// </summary>
-abstract record Stature
+abstract record Physique
 {
     static readonly Vector3 neck = new(0, Body.Chin + 0.009f, -0.004f);
 
@@ -14,7 +14,7 @@ abstract record Stature
     static readonly float belowEyes = FigureRig.HeadPosition(new(0, 0.30f, 0)).Y;
     static readonly float aboveEyes = FigureRig.HeadPosition(new(0, 0.44f, 0)).Y;
 
-    public static Stature Of(Heroine heroine) => heroine switch
+    public static Physique Of(Heroine heroine) => heroine switch
     {
         { Age: < 12 } => new Child(),
         { IsMan: true } => new Man(heroine.Grown, heroine.Old),
@@ -92,7 +92,7 @@ abstract record Stature
 
     /// <param name="Grown">From 0 for a young one to 1, whose head is smaller, her face longer and her waist broader.</param>
     /// <param name="Old">From 0 in the middle of life to 1 for an old one, whose face is lean and long.</param>
-    sealed record Woman(float Grown, float Old) : Stature
+    sealed record Woman(float Grown, float Old) : Physique
     {
         public override float Height => Top;
         protected override float Head => 1 - 0.09f * Grown;
@@ -106,7 +106,7 @@ abstract record Stature
     }
 
     /// <summary>A straight waist, a flat chest and narrow hips.</summary>
-    sealed record Man(float Grown, float Old) : Stature
+    sealed record Man(float Grown, float Old) : Physique
     {
         public override float Height => Top;
         protected override float Head => 0.95f - 0.06f * Grown;
@@ -136,7 +136,7 @@ abstract record Stature
     }
 
     /// <summary>A big head on a short, straight body.</summary>
-    sealed record Child : Stature
+    sealed record Child : Physique
     {
         public override float Height => 0.955f;
         protected override float Head => 1.42f;
