@@ -12,9 +12,9 @@ static class World
         return condition();
     }, TestPlayer.LongestLoading));
 
-    public static Operation<T> Finish<T>(Operation<T> operation)
+    public static Pending<T> Finish<T>(Pending<T> pending)
     {
-        RunUntil(() => operation.IsDone);
-        return operation;
+        RunUntil(() => pending.IsDone);
+        return pending;
     }
 }

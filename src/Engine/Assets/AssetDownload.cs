@@ -39,7 +39,7 @@ public sealed class AssetDownload
     }
 
     /// <summary>Ends when everything is here, at the first failure, or soon after <see cref="Abort"/>.</summary>
-    public Operation<Unit> Work { get; }
+    public Pending<Unit> Work { get; }
 
     public void Abort()
     {

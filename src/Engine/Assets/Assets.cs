@@ -20,8 +20,8 @@ public static class Assets
     public static T? Load<T>(string path) where T : class => (T?)Load(typeof(T), path);
 
     /// <summary>Loads an asset in the background and delivers it in a later frame.</summary>
-    public static Operation<T> LoadAsync<T>(string path) where T : class =>
-        Operation<T>.From(Task.Run(() => Load<T>(path)));
+    public static Pending<T> LoadAsync<T>(string path) where T : class =>
+        Pending<T>.From(Task.Run(() => Load<T>(path)));
 
     /// <summary>
     /// Makes an asset and drops it, before many like it are read at once. The runtime compiles code to its best only when it has run often,

@@ -38,32 +38,32 @@ public static class RemoteAssets
     /// <summary>
     /// Reads the catalog at an address, also to see whether it has changed. If that fails, the former one stays.
     /// </summary>
-    public static Operation<AssetCatalog> Open(string address)
+    public static Pending<AssetCatalog> Open(string address)
     {
-        var operation = Run(address, () => ReadCatalog(new Uri(address)));
-        operation.Finished += done => Catalog = done.Value ?? Catalog;
-        return operation;
+        var pending = Run(address, () => ReadCatalog(new Uri(address)));
+        pending.Finished += done => Catalog = done.Value ?? Catalog;
+        return pending;
     }
 
     /// <summary>
     /// Reads the catalog again. Later loads use the bundles that it names; assets that are already loaded stay as they
     /// are.
     /// </summary>
-    public static Operation<AssetCatalog> Renew()
+    public static Pending<AssetCatalog> Renew()
     {
-        var operation = Open(Current.Address.AbsoluteUri);
-        operation.Finished += static _ => LoadedAsset.Forget();
-        return operation;
+        var pending = Open(Current.Address.AbsoluteUri);
+        pending.Finished += static _ => LoadedAsset.Forget();
+        return pending;
     }
 
     /// <summary>The bytes that are still to be downloaded for an address, a bundle or a label.</summary>
-    public static Operation<long> SizeOf(string key) =>
+    public static Pending<long> SizeOf(string key) =>
         Run(key, () => Task.FromResult(Missing(key).Sum(bundle => bundle.Size)));
 
     /// <summary>Starts to download all that an address, a bundle or a label needs and that is not here yet.</summary>
     public static AssetDownload Download(string key) => new(key, Missing(key), Current.Address);
 
-    public static Operation<T> Load<T>(string address) where T : class => Run(address, async () =>
+    public static Pending<T> Load<T>(string address) where T : class => Run(address, async () =>
     {
         var catalog = Current;
         if (catalog.Find(address, typeof(T)).FirstOrDefault() is not { } location)
@@ -88,23 +88,23 @@ public static class RemoteAssets
     }
 
     /// <summary>Runs work in the background whose failures are raised by <see cref="Failed"/>.</summary>
-    internal static Operation<T> Run<T>(string key, Func<Task<T>> work)
+    internal static Pending<T> Run<T>(string key, Func<Task<T>> work)
     {
-        var operation = new Operation<T>();
+        var pending = new Pending<T>();
         PendingWork.Run(async () =>
         {
             try
             {
-                operation.Finish(await work().ConfigureAwait(false));
+                pending.Finish(await work().ConfigureAwait(false));
             }
             catch (Exception error)
             {
                 var failure = error as AssetException ?? new AssetException(key, error.Message, cause: error);
                 MainThread.Post(() => Guard.Raise(Failed, failure));
-                operation.Fail(failure);
+                pending.Fail(failure);
             }
         });
-        return operation;
+        return pending;
     }
 
     static AssetCatalog Current => Catalog ?? throw new InvalidOperationException("no catalog has been opened");

@@ -33,7 +33,7 @@ public readonly struct Wait
     public static Wait For(Tween tween) => After(tween.WhenEnded);
 
     /// <summary>Until the work has ended. The routine has to check whether it failed.</summary>
-    public static Wait For(Operation operation) => After(operation.WhenDone);
+    public static Wait For(Pending pending) => After(pending.WhenDone);
 
     public static Wait For(Task task) =>
         After(resume => task.ContinueWith(_ => MainThread.Post(resume), TaskContinuationOptions.ExecuteSynchronously));

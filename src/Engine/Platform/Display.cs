@@ -21,7 +21,7 @@ public sealed unsafe class Display : IDisposable
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
     uint colors, depths;
-    readonly List<Operation<Texture>> wanted = [];
+    readonly List<Pending<Texture>> wanted = [];
     SKSurface? surface;
 
     Display(SDL_Window* window, SDL_GLContextState* context, GL gl, GRContext skia, bool isHidden)
@@ -181,8 +181,8 @@ public sealed unsafe class Display : IDisposable
         // Once the picture is on the screen, the content of its memory is undefined.
         if (wanted.Count > 0)
         {
-            foreach (var operation in wanted)
-                operation.Finish(new Texture(Capture()));
+            foreach (var pending in wanted)
+                pending.Finish(new Texture(Capture()));
             wanted.Clear();
         }
         surface?.Canvas.Flush();
@@ -198,11 +198,11 @@ public sealed unsafe class Display : IDisposable
     internal bool IsWanted => wanted.Count > 0;
 
     /// <summary>Captures the next picture that the player sees.</summary>
-    public Operation<Texture> CaptureNext()
+    public Pending<Texture> CaptureNext()
     {
-        var operation = new Operation<Texture>();
-        wanted.Add(operation);
-        return operation;
+        var pending = new Pending<Texture>();
+        wanted.Add(pending);
+        return pending;
     }
 
     /// <summary>Captures the present picture, as long as nothing has been drawn for the next one.</summary>

@@ -5,7 +5,7 @@ namespace Nerith.Engine;
 /// </summary>
 public interface ISceneSource
 {
-    Operation<IReadOnlyList<Scenode>> Find(string scene);
+    Pending<IReadOnlyList<Scenode>> Find(string scene);
 
     /// <summary>
     /// Reads a scene that comes with the program before the call returns. Throws if there is none, or if it has faults.

@@ -25,9 +25,9 @@ sealed class SceneFiles : ISceneSource
 
     public static void Start() => Scenes.Source = new SceneFiles();
 
-    public Operation<IReadOnlyList<Scenode>> Find(string scene)
+    public Pending<IReadOnlyList<Scenode>> Find(string scene)
     {
-        var operation = new Operation<IReadOnlyList<Scenode>>();
+        var pending = new Pending<IReadOnlyList<Scenode>>();
         if (RemoteAssets.Catalog?.Find(scene, typeof(SceneTemplate)) is { Count: > 0 })
             RemoteAssets.Load<SceneTemplate>(scene).Finished += loaded =>
             {
@@ -37,14 +37,14 @@ sealed class SceneFiles : ISceneSource
             };
         else
             Assets.LoadAsync<SceneTemplate>($"Scenes/{scene}").Finished += End;
-        return operation;
+        return pending;
 
-        void End(Operation<SceneTemplate> loaded)
+        void End(Pending<SceneTemplate> loaded)
         {
             if (loaded.Value is { } template)
-                operation.Finish(template.Roots);
+                pending.Finish(template.Roots);
             else
-                operation.Fail(loaded.Error ?? Missing(scene));
+                pending.Fail(loaded.Error ?? Missing(scene));
         }
     }
 

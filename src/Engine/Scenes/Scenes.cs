@@ -46,38 +46,38 @@ public static class Scenes
     public static Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
 
     /// <summary>Loads a scene by name or address. In single mode all others end first.</summary>
-    public static Operation<Scene> Load(string name, SceneMode mode = SceneMode.Single)
+    public static Pending<Scene> Load(string name, SceneMode mode = SceneMode.Single)
     {
-        var operation = new Operation<Scene>();
+        var pending = new Pending<Scene>();
         KnownSource.Find(name).Finished += found =>
         {
             if (found.Error is { } error)
-                operation.Fail(error);
+                pending.Fail(error);
             else
-                EnterAtEnd(name, () => found.Value!, mode, operation);
+                EnterAtEnd(name, () => found.Value!, mode, pending);
         };
-        return operation;
+        return pending;
     }
 
     /// <summary>Loads a scene that comes with the program at the end of this frame, however long that takes.</summary>
-    public static Operation<Scene> LoadThisFrame(string name, SceneMode mode = SceneMode.Single)
+    public static Pending<Scene> LoadThisFrame(string name, SceneMode mode = SceneMode.Single)
     {
-        var operation = new Operation<Scene>();
-        EnterAtEnd(name, () => KnownSource.Read(name), mode, operation);
-        return operation;
+        var pending = new Pending<Scene>();
+        EnterAtEnd(name, () => KnownSource.Read(name), mode, pending);
+        return pending;
     }
 
-    public static Operation<Scene> Unload(Scene scene)
+    public static Pending<Scene> Unload(Scene scene)
     {
-        var operation = new Operation<Scene>();
+        var pending = new Pending<Scene>();
         changes.Enqueue(() =>
         {
             Leave(scene);
             if (scene == active && loaded.Count > 0)
                 Active = loaded[^1];
-            operation.Finish(scene);
+            pending.Finish(scene);
         });
-        return operation;
+        return pending;
     }
 
     /// <summary>Lets a root object live on through scene changes.</summary>
@@ -145,16 +145,16 @@ public static class Scenes
     static ISceneSource KnownSource =>
         Source ?? throw new InvalidOperationException("Nobody knows where scenes come from: call Loop.Start, or set Scenes.Source.");
 
-    static void EnterAtEnd(string name, Func<IReadOnlyList<Scenode>> roots, SceneMode mode, Operation<Scene> operation) =>
+    static void EnterAtEnd(string name, Func<IReadOnlyList<Scenode>> roots, SceneMode mode, Pending<Scene> pending) =>
         changes.Enqueue(() =>
         {
             try
             {
-                operation.Finish(Enter(name, roots(), mode));
+                pending.Finish(Enter(name, roots(), mode));
             }
             catch (Exception error)
             {
-                operation.Fail(error);
+                pending.Fail(error);
             }
         });
 

@@ -8,7 +8,7 @@ namespace Nerith.Engine;
 public sealed class SoundBank
 {
     static readonly Dictionary<string, SoundBank> banks = [];
-    static readonly Dictionary<string, Operation> loading = [];
+    static readonly Dictionary<string, Pending> loading = [];
     readonly Dictionary<string, SoundClip> cues;
 
     SoundBank(string name, Dictionary<string, SoundClip> cues) => (Name, this.cues) = (name, cues);
@@ -20,13 +20,13 @@ public sealed class SoundBank
     public IReadOnlyDictionary<string, SoundClip> Cues => cues;
 
     /// <summary>
-    /// Opens a bank in the background, and replaces one with the same name. A damaged file fails the operation.
+    /// Opens a bank in the background, and replaces one with the same name. A damaged file fails the load.
     /// </summary>
-    public static Operation<SoundBank> Load(string name, byte[] file)
+    public static Pending<SoundBank> Load(string name, byte[] file)
     {
-        var operation = Operation<SoundBank>.From(Task.Run<SoundBank?>(() => new SoundBank(name, Read(file))));
-        loading[name] = operation;
-        operation.Finished += done =>
+        var pending = Pending<SoundBank>.From(Task.Run<SoundBank?>(() => new SoundBank(name, Read(file))));
+        loading[name] = pending;
+        pending.Finished += done =>
         {
             // The bank may have been unloaded, or loaded again, in the meantime.
             if (loading.GetValueOrDefault(name) != done)
@@ -35,7 +35,7 @@ public sealed class SoundBank
             if (done.Value is { } bank)
                 banks[name] = bank;
         };
-        return operation;
+        return pending;
     }
 
     /// <summary>Removes a bank. Sounds from it that are playing go on.</summary>

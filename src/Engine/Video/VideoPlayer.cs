@@ -14,8 +14,8 @@ public sealed class VideoPlayer : Component, IUpdate
     readonly MovieTexture texture = new();
     Func<Task<MovieClip>>? source;
     MovieClip? clip;
-    Operation<MovieClip>? loading;
-    (int Frame, Operation<SKImage> Work)? next;
+    Pending<MovieClip>? loading;
+    (int Frame, Pending<SKImage> Work)? next;
     PlayingSound? sound;
     bool isWanted, isRunning;
 
@@ -58,7 +58,7 @@ public sealed class VideoPlayer : Component, IUpdate
     public void Prepare()
     {
         if (clip is null && source is not null)
-            loading ??= Operation<MovieClip>.From(Task.Run(source)!);
+            loading ??= Pending<MovieClip>.From(Task.Run(source)!);
     }
 
     /// <summary>Continues after a pause, or else starts from the beginning as soon as the movie is prepared.</summary>
@@ -154,7 +154,7 @@ public sealed class VideoPlayer : Component, IUpdate
         var wanted = Math.Max(Frame + 1, due);
         // Frames after the last one belong to the next round.
         if (next is null && (wanted < movie.Frames || IsLooping))
-            next = (wanted, Operation<SKImage>.From(Task.Run(SKImage? () => movie.Decode(wanted % movie.Frames))));
+            next = (wanted, Pending<SKImage>.From(Task.Run(SKImage? () => movie.Decode(wanted % movie.Frames))));
         if (Frame < 0)
             return;
         if (!IsPrepared)

@@ -63,11 +63,11 @@ public sealed class WebExchange(string method, string url)
         }
     }
 
-    public Operation<WebResult> Send()
+    public Pending<WebResult> Send()
     {
-        var operation = new Operation<WebResult>();
-        PendingWork.Run(async () => operation.Finish(await SendAsync().ConfigureAwait(false)));
-        return operation;
+        var pending = new Pending<WebResult>();
+        PendingWork.Run(async () => pending.Finish(await SendAsync().ConfigureAwait(false)));
+        return pending;
     }
 
     /// <summary>Cancels the exchange. What is in the file by then stays, so that a later one can continue.</summary>

@@ -11,13 +11,13 @@ public static partial class ResourceLoader
     sealed class AddressablesKivoLoader<T> : Observable<T>, IDisposable where T : class
     {
         readonly string path;
-        readonly Func<Operation<T>> load;
+        readonly Func<Pending<T>> load;
         readonly Action<T> release;
         Observer<T>? observer;
-        Operation<T>? ended;
+        Pending<T>? ended;
         bool isUnsubscribed;
 
-        public AddressablesKivoLoader(string path, Func<Operation<T>> load, Action<T> release)
+        public AddressablesKivoLoader(string path, Func<Pending<T>> load, Action<T> release)
         {
             (this.path, this.load, this.release) = (path, load, release);
             Run();
@@ -43,7 +43,7 @@ public static partial class ResourceLoader
             load().Finished += CompleteEvent;
         }
 
-        void CompleteEvent(Operation<T> attempt)
+        void CompleteEvent(Pending<T> attempt)
         {
             if (isUnsubscribed)
             {

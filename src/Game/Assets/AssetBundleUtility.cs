@@ -37,7 +37,7 @@ public static class AssetBundleUtility
     public static Observable<bool> CacheClearAsync() => Observable.Defer(static () =>
     {
         var paths = RemoteAssets.CacheFolders;
-        return Operation<bool>.From(Task.Run(() => CacheClearInternal(paths))).AsObservable();
+        return Pending<bool>.From(Task.Run(() => CacheClearInternal(paths))).AsObservable();
     });
 
     /// <summary>

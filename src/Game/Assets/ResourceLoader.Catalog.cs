@@ -2,7 +2,7 @@ namespace Nerith;
 
 public static partial class ResourceLoader
 {
-    static readonly PerGame<Operation<AssetCatalog>?> catalogHandle = new(static () => null);
+    static readonly PerGame<Pending<AssetCatalog>?> catalogHandle = new(static () => null);
 
     /// <summary>Whether there is a catalog. A return to the title keeps it.</summary>
     public static bool IsLoadCatalog => CatalogLocater is not null;
@@ -23,8 +23,8 @@ public static partial class ResourceLoader
     public static void LoadCatalog(string path, Action? onComplete = null) =>
         FetchCatalog(path).Finished += _ => onComplete?.Invoke();
 
-    /// <summary>Fetches the catalog as <see cref="LoadCatalog"/> does, and returns the operation.</summary>
-    internal static Operation<AssetCatalog> FetchCatalog(string path)
+    /// <summary>Fetches the catalog as <see cref="LoadCatalog"/> does, and returns the load.</summary>
+    internal static Pending<AssetCatalog> FetchCatalog(string path)
     {
         if (!IsCatalogComing)
             catalogHandle.Value = RemoteAssets.Open(path);

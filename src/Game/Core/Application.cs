@@ -15,7 +15,7 @@ public static class Application
     }
 
     /// <summary>Opens the title in an engine that has just started. Without a title the game ends at once.</summary>
-    public static Operation<Scene> Start()
+    public static Pending<Scene> Start()
     {
         var title = Scenes.Load(nameof(LevelManager.SceneType.Title));
         title.Finished += static title =>

@@ -35,9 +35,9 @@ public sealed class AssetTests : IDisposable
     public void A_path_leads_to_what_comes_with_the_program(string path, string? content)
     {
         Assert.Equal(content, Assets.Load<string>(path));
-        var operation = Assets.LoadAsync<string>(path);
-        Assert.False(operation.IsDone);
-        Assert.Equal(content, World.Finish(operation).Value);
+        var pending = Assets.LoadAsync<string>(path);
+        Assert.False(pending.IsDone);
+        Assert.Equal(content, World.Finish(pending).Value);
     }
 
     [Fact]

@@ -238,9 +238,9 @@ public sealed class RemoteAssetTests : IDisposable
             await answer.Task;
         };
         var download = RemoteAssets.Download("Assets/large.bytes");
-        var late = new Operation<int>();
+        var late = new Pending<int>();
         download.Work.Finished += _ => heard.Add("download");
-        late.Finished += _ => heard.Add("operation");
+        late.Finished += _ => heard.Add("pending");
         var formerGame = MainThread.Context;
         Assert.True(SpinWait.SpinUntil(() => download.Received > 0, TestPlayer.LongestLoading));
 

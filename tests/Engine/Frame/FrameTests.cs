@@ -28,7 +28,7 @@ public sealed class FrameTests : IDisposable
         GameFrames.Every.Subscribe(_ => seen.Add("stream"));
         Input.Pressed.Subscribe(_ => seen.Add("input"));
         Input.Feed(new(DeviceEventKind.PointerDown));
-        var load = new Operation<int>();
+        var load = new Pending<int>();
         load.Finished += _ => seen.Add("load");
         load.Finish(1);
 
@@ -65,7 +65,7 @@ public sealed class FrameTests : IDisposable
     {
         var stream = new Subject<int>();
         var task = new TaskCompletionSource();
-        var load = new Operation<int>();
+        var load = new Pending<int>();
         var first = Routine.Start(Forever());
         var second = Routine.Start(Forever());
         Routine.Start(Steps());

@@ -124,7 +124,7 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void Work_never_ends_inside_the_call_that_starts_it_and_ends_once()
     {
-        var work = new Operation<int>();
+        var work = new Pending<int>();
         work.Finish(1);
         work.Fail(new IOException());
         Assert.False(work.IsDone);

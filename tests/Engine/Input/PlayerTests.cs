@@ -21,7 +21,7 @@ public sealed class PlayerTests
             {
                 gold -= 100;
                 yes.Interactable = false;
-                var server = new Operation<int>();
+                var server = new Pending<int>();
                 server.Finished += _ => dialog.Node.Destroy();
                 Task.Delay(30).ContinueWith(_ => server.Finish(0));
             });
@@ -85,7 +85,7 @@ public sealed class PlayerTests
     {
         await using var player = await TestPlayer.Start(Shop);
         player.Patience = 0.2;
-        var load = new Operation<int>();
+        var load = new Pending<int>();
         var end = Time.UnscaledNow + 0.5;
         using var server = GameFrames.Every.Where(_ => Time.UnscaledNow > end).Subscribe(_ => load.Finish(7));
         Assert.Equal(7, await player.WaitFor(load.AsObservable()));

@@ -111,7 +111,7 @@ public sealed class SceneTests : IDisposable
         Assert.Equal((sleeper, sleeper), (Scenes.FindNode("town1/door"), Scenes.FindNode("door")));
     }
 
-    static Operation<Scene> Finish(Operation<Scene> load)
+    static Pending<Scene> Finish(Pending<Scene> load)
     {
         for (var frame = 0; frame < 2; frame++)
             Loop.Step(1 / 30f);
@@ -124,7 +124,7 @@ public sealed class SceneTests : IDisposable
         public IReadOnlyList<Scenode> Read(string scene) =>
             Templates.ReadScene(new Snippet($$"""<Scene><Node each="1..2" name="{{scene}}{each}"/></Scene>""")).Roots;
 
-        public Operation<IReadOnlyList<Scenode>> Find(string scene) =>
-            Operation<IReadOnlyList<Scenode>>.From(Task.FromResult<IReadOnlyList<Scenode>?>(Read(scene)));
+        public Pending<IReadOnlyList<Scenode>> Find(string scene) =>
+            Pending<IReadOnlyList<Scenode>>.From(Task.FromResult<IReadOnlyList<Scenode>?>(Read(scene)));
     }
 }

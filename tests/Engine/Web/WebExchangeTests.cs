@@ -9,7 +9,7 @@ public sealed class WebExchangeTests : IDisposable
 
     public void Dispose() => Loop.Stop();
 
-    static WebResult Finish(Operation<WebResult> operation) => World.Finish(operation).Value!;
+    static WebResult Finish(Pending<WebResult> pending) => World.Finish(pending).Value!;
 
     [Fact]
     public void Headers_go_out_in_order_and_come_back_by_name()
@@ -70,8 +70,8 @@ public sealed class WebExchangeTests : IDisposable
     {
         using var server = new LoopbackServer((_, _) => Task.Delay(Timeout.Infinite));
         var exchange = new WebExchange("GET", server.Url);
-        var operation = exchange.Send();
+        var pending = exchange.Send();
         exchange.Abort();
-        Assert.Equal(WebResult.Aborted, Finish(operation).Error);
+        Assert.Equal(WebResult.Aborted, Finish(pending).Error);
     }
 }

@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 /// <param name="name">The path of the asset among the program's own files.</param>
 public abstract class Loadable<T>(string name) : ILoadable where T : class
 {
-    Operation<T>? request;
+    Pending<T>? request;
 
     public Status<AssetState> Status => IsCached ? new(AssetState.Loaded, 1) : default;
 

@@ -80,13 +80,13 @@ public sealed class LevelManager : Component
     /// <summary>
     /// Loads a scene in addition to the present ones, and replaces <see cref="SceneData"/> by its arguments.
     /// </summary>
-    public Operation<Scene> AddTo(SceneType scene, Dictionary<string, object?>? arguments = null)
+    public Pending<Scene> AddTo(SceneType scene, Dictionary<string, object?>? arguments = null)
     {
         sceneData = arguments ?? [];
         return Additive(scene);
     }
 
-    public Operation<Scene> Additive(SceneType scene)
+    public Pending<Scene> Additive(SceneType scene)
     {
         UI.UIManager.DestroyToast();
         var load = Scenes.Load(scene.ToString(), SceneMode.Additive);

@@ -4,7 +4,7 @@ namespace Nerith.Auralis;
 sealed class SoundBankData(string name)
 {
     readonly AssetSlot<byte[]> file = new();
-    Operation<SoundBank>? opening;
+    Pending<SoundBank>? opening;
 
     public string Name => name;
 

@@ -36,7 +36,7 @@ sealed class FullDownload
         LevelManager.Instance.AddTo(LevelManager.SceneType.Download, data).Finished += OnCompletedLoadScene;
     }
 
-    void OnCompletedLoadScene(Operation<Scene> load)
+    void OnCompletedLoadScene(Pending<Scene> load)
     {
         SetCameras(false);
         // The voices are muted during the download. This restores them however the scene ends.

@@ -71,7 +71,7 @@ public sealed class WebSoundManager : Component
 
     static string SoundBodyURL(string name, int no) => $"{SoundURL(name)}/{Uri.EscapeDataString(name)}_{no:0000}.txt";
 
-    static Operation<WebResult> Get(string url) => new WebExchange("GET", url).Send();
+    static Pending<WebResult> Get(string url) => new WebExchange("GET", url).Send();
 
     static StreamingHeaderDeserializer? ReadHeader(string sound, WebResult answer)
     {

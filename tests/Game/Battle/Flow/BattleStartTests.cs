@@ -186,13 +186,13 @@ public sealed class BattleStartTests
 
     sealed class WithoutBattle(ISceneSource usual) : ISceneSource
     {
-        public Operation<IReadOnlyList<Scenode>> Find(string scene)
+        public Pending<IReadOnlyList<Scenode>> Find(string scene)
         {
             if (scene != nameof(SceneType.Battle))
                 return usual.Find(scene);
-            var operation = new Operation<IReadOnlyList<Scenode>>();
-            operation.Fail(new InvalidDataException("The scene names a component that doesn't exist."));
-            return operation;
+            var pending = new Pending<IReadOnlyList<Scenode>>();
+            pending.Fail(new InvalidDataException("The scene names a component that doesn't exist."));
+            return pending;
         }
     }
 

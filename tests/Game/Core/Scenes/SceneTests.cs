@@ -24,9 +24,9 @@ public sealed class SceneTests : IDisposable
 
     sealed class EveryScene : ISceneSource
     {
-        public Operation<IReadOnlyList<Scenode>> Find(string scene)
+        public Pending<IReadOnlyList<Scenode>> Find(string scene)
         {
-            var found = new Operation<IReadOnlyList<Scenode>>();
+            var found = new Pending<IReadOnlyList<Scenode>>();
             var head = new Scenode("Head", new Transform());
             head.Add<Head>();
             head.Add<SceneInitializer>();

@@ -17,8 +17,8 @@ public sealed class GrandMenuTests
             Loading.Instance.Hide();
         }
 
-        public Operation<IReadOnlyList<Scenode>> Find(string scene) =>
-            Operation<IReadOnlyList<Scenode>>.From(
+        public Pending<IReadOnlyList<Scenode>> Find(string scene) =>
+            Pending<IReadOnlyList<Scenode>>.From(
                 Task.FromResult<IReadOnlyList<Scenode>?>([Snippet.Read("""<BareScene with="SceneInitializer"/>""")]));
     }
 

@@ -41,7 +41,7 @@ public sealed class GachaStage
         garden?.Find(Sky + "NOON_Summer")?.ActiveSelf = !isNight;
     }
 
-    public Operation Unload()
+    public Pending Unload()
     {
         Scenes.Active = before;
         return Scenes.Unload(scene);

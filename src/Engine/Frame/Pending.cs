@@ -4,7 +4,7 @@ namespace Nerith.Engine;
 /// A load or transfer in the background. It ends exactly once: with a value, with null, or with an error. It never ends
 /// inside the call that starts it, but at the beginning of a later frame.
 /// </summary>
-public abstract class Operation
+public abstract class Pending
 {
     private protected readonly PendingWork.Work work = PendingWork.Begin();
 
@@ -21,9 +21,9 @@ public abstract class Operation
     internal abstract void WhenDone(Action action);
 }
 
-public sealed class Operation<T> : Operation
+public sealed class Pending<T> : Pending
 {
-    Action<Operation<T>>? finished;
+    Action<Pending<T>>? finished;
     int ends;
 
     /// <summary>
@@ -32,7 +32,7 @@ public sealed class Operation<T> : Operation
     public T? Value { get; private set; }
 
     /// <summary>Raised once. Whoever subscribes after the end is called in the next frame.</summary>
-    public event Action<Operation<T>> Finished
+    public event Action<Pending<T>> Finished
     {
         add
         {
@@ -50,19 +50,19 @@ public sealed class Operation<T> : Operation
     public void Fail(Exception error) => End(default, error);
 
     /// <summary>A stream of the value, or of the error. Unsubscribing does not stop the work.</summary>
-    public Observable<T?> AsObservable() => Observable.Create<T?, Operation<T>>(this, static (observer, operation) =>
+    public Observable<T?> AsObservable() => Observable.Create<T?, Pending<T>>(this, static (observer, pending) =>
     {
         var isWanted = true;
-        operation.Finished += _ =>
+        pending.Finished += _ =>
         {
             if (!isWanted)
                 return;
-            if (operation.Error is { } error)
+            if (pending.Error is { } error)
             {
                 observer.OnCompleted(Result.Failure(error));
                 return;
             }
-            observer.OnNext(operation.Value);
+            observer.OnNext(pending.Value);
             observer.OnCompleted();
         };
         return Disposable.Create(() => isWanted = false);
@@ -81,17 +81,17 @@ public sealed class Operation<T> : Operation
         return source.Task;
     }
 
-    public static Operation<T> From(Task<T?> task)
+    public static Pending<T> From(Task<T?> task)
     {
-        var operation = new Operation<T>();
+        var pending = new Pending<T>();
         task.ContinueWith(done =>
         {
             if (done.IsCompletedSuccessfully)
-                operation.Finish(done.Result);
+                pending.Finish(done.Result);
             else
-                operation.Fail(done.Exception?.GetBaseException() ?? new OperationCanceledException());
+                pending.Fail(done.Exception?.GetBaseException() ?? new OperationCanceledException());
         }, TaskContinuationOptions.ExecuteSynchronously);
-        return operation;
+        return pending;
     }
 
     internal override void WhenDone(Action action) => Finished += _ => action();
