@@ -1,6 +1,6 @@
 namespace Nerith.Engine;
 
-/// <summary>Position, rotation and scale in the world.</summary>
+/// <summary>Position, rotation and scale, in the world or in a parent's space.</summary>
 public readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static readonly Pose Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
