@@ -3,6 +3,7 @@ using Nerith.Makers.Effects;
 using Nerith.Makers.Figures;
 using Nerith.Makers.Hands;
 using Nerith.Makers.Figures.Weapons;
+using Nerith.Makers.ItemIcons;
 using Nerith.Makers.MasterData;
 using Nerith.Makers.Monsters;
 using Nerith.Makers.Places;
@@ -11,7 +12,6 @@ using Nerith.Makers.Screenplays;
 using Nerith.Makers.Shows;
 using Nerith.Makers.Sounds;
 using Nerith.Makers.Stages;
-using Nerith.Makers.Things;
 
 namespace Nerith.Makers.Content;
 
@@ -39,7 +39,7 @@ public static class ContentMakers
         new PositionMaker(),
         new RepertoireMaker(),
         new SpotMaker(),
-        new ThingMaker(),
+        new ItemIconMaker(),
         new TitleFigureMaker(),
         new WeaponMaker(),
     ];

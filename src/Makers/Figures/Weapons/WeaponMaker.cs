@@ -1,6 +1,6 @@
 using Nerith.Makers.Content;
+using Nerith.Makers.ItemIcons;
 using Nerith.Makers.Models;
-using Nerith.Makers.Things;
 
 namespace Nerith.Makers.Figures.Weapons;
 
@@ -11,7 +11,7 @@ public sealed class WeaponMaker : IContentMaker
 {
     const string Prefix = "WEP_";
 
-    public IReadOnlyList<string> Code => ["Figures", "Models", "Things"];
+    public IReadOnlyList<string> Code => ["Figures", "Models", "ItemIcons"];
 
     /// <summary>Where a weapon's model lies in the built content.</summary>
     public static string ModelOf(string weapon) => ModelTemplate.ModelOf(AddressOf(weapon));
@@ -29,7 +29,7 @@ public sealed class WeaponMaker : IContentMaker
     {
         if (!Directory.Exists(Path.Combine(content, "Figures")))
             yield break;
-        var materials = Path.Combine(content, "Things", "materials.txt");
+        var materials = Path.Combine(content, "ItemIcons", "materials.txt");
         string[] sources = [.. Files(content), materials];
         foreach (var (name, lines) in Read(content))
         {

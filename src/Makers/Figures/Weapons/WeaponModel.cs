@@ -1,7 +1,7 @@
 using System.Numerics;
 using Nerith.Makers.Figures.Outfits;
+using Nerith.Makers.ItemIcons;
 using Nerith.Makers.Models;
-using Nerith.Makers.Things;
 using SkiaSharp;
 
 namespace Nerith.Makers.Figures.Weapons;

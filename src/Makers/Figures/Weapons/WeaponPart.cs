@@ -9,7 +9,7 @@ interface IWeaponLine;
 /// <summary>A role that a material has in a weapon. Each weapon assigns materials to the roles.</summary>
 enum Role { Steel, Trim, Accent, Leather, White }
 
-/// <summary>Materials of content/Things/materials.txt, which its icon is painted with too.</summary>
+/// <summary>Materials of content/ItemIcons/materials.txt, which its icon is painted with too.</summary>
 sealed record Made(string Steel, string Trim, string Accent, string Leather) : IWeaponLine
 {
     public string this[Role role] => role switch

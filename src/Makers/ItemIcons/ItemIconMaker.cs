@@ -3,13 +3,13 @@ using Nerith.Makers.Content;
 using Nerith.Makers.MasterData;
 using Nerith.Rules;
 
-namespace Nerith.Makers.Things;
+namespace Nerith.Makers.ItemIcons;
 
 /// <summary>
-/// Paints the items, weapons, currencies and skills that Things/catalogue.txt lists, and one for every further master
+/// Paints the items, weapons, currencies and skills that ItemIcons/catalogue.txt lists, and one for every further master
 /// row.
 /// </summary>
-public sealed class ThingMaker : IContentMaker
+public sealed class ItemIconMaker : IContentMaker
 {
     const string AnyOther = "*", Element = "$e";
 
@@ -20,13 +20,13 @@ public sealed class ThingMaker : IContentMaker
     /// </summary>
     sealed record Section(string Path, int Size, string? Table, List<(string Key, string Recipe, TextLine Line)> Entries);
 
-    public IReadOnlyList<string> Code => ["Things"];
+    public IReadOnlyList<string> Code => ["ItemIcons"];
 
     public BuildPhase Phase => BuildPhase.Pictures;
 
     public IEnumerable<ContentStep> Plan(string content, string build)
     {
-        var folder = Path.Combine(content, "Things");
+        var folder = Path.Combine(content, "ItemIcons");
         if (!Directory.Exists(folder))
             yield break;
         var catalogue = Path.Combine(folder, "catalogue.txt");

@@ -1,10 +1,10 @@
 using System.Numerics;
 using SkiaSharp;
 
-namespace Nerith.Makers.Things;
+namespace Nerith.Makers.ItemIcons;
 
 /// <summary>
-/// A material of painted things. Several colours form a gradient from the upper left to the lower right.
+/// A material that icons are painted with. Several colours form a gradient from the upper left to the lower right.
 /// </summary>
 sealed record Material(Finish Finish, SKColor[] Colours)
 {

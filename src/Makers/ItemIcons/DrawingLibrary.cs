@@ -1,8 +1,8 @@
 using SkiaSharp;
 
-namespace Nerith.Makers.Things;
+namespace Nerith.Makers.ItemIcons;
 
-/// <summary>The materials and drawings of content/Things, whose README tells how they are written.</summary>
+/// <summary>The materials and drawings of content/ItemIcons, whose README tells how they are written.</summary>
 sealed class DrawingLibrary
 {
     readonly Dictionary<string, Material> materials;

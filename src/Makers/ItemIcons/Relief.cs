@@ -1,10 +1,10 @@
 using System.Numerics;
 using SkiaSharp;
 
-namespace Nerith.Makers.Things;
+namespace Nerith.Makers.ItemIcons;
 
 /// <summary>
-/// Paints a thing from flat shapes: each is raised, lit and outlined, and throws its shadow on those before it.
+/// Paints an icon from flat shapes: each is raised, lit and outlined, and throws its shadow on those before it.
 /// </summary>
 static class Relief
 {
@@ -29,16 +29,16 @@ static class Relief
     }
 
     /// <summary>
-    /// A dark line around everything and a shadow below keep the thing readable on any ground, also when it is small.
+    /// A dark line around everything and a shadow below keep the icon readable on any ground, also when it is small.
     /// </summary>
     static SKImage Lifted(SKSurface surface, float unit)
     {
-        using var thing = surface.Snapshot();
+        using var icon = surface.Snapshot();
         using var contour = SKImageFilter.CreateDropShadow(0, 0, 0.45f * unit, 0.45f * unit, shadow);
         using var lift = new SKPaint();
         lift.ImageFilter = SKImageFilter.CreateDropShadow(0.6f * unit, 1.6f * unit, unit, unit, shadow.WithAlpha(90), contour);
         surface.Canvas.Clear();
-        surface.Canvas.DrawImage(thing, 0, 0, SKSamplingOptions.Default, lift);
+        surface.Canvas.DrawImage(icon, 0, 0, SKSamplingOptions.Default, lift);
         return surface.Snapshot();
     }
 

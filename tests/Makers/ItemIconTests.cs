@@ -1,10 +1,10 @@
 using Nerith.Formats;
-using Nerith.Makers.Things;
+using Nerith.Makers.ItemIcons;
 using SkiaSharp;
 
 namespace Nerith.Makers.Tests;
 
-public sealed class ThingTests
+public sealed class ItemIconTests
 {
     const int Cell = 112, Columns = 12;
 
@@ -38,7 +38,7 @@ public sealed class ThingTests
             canvas.DrawImage(image, area, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
         using var output = File.Create(Path.Combine(Directory.CreateDirectory(Path.Combine(ContentFolder.Built, "../pictures/icons"))
-            .FullName, $"things-{name}.png"));
+            .FullName, $"items-{name}.png"));
         sheet.Encode(output, SKEncodedImageFormat.Png, 100);
         Assert.True(cutOff.Count == 0, $"Cut off at an edge: {string.Join(", ", cutOff)}");
     }
@@ -50,7 +50,7 @@ public sealed class ThingTests
     [InlineData("  use bal gold", "drawing.txt:2: there is no drawing \"bal\"")]
     public void A_mistake_in_a_drawing_is_told_with_its_line(string line, string fault)
     {
-        var folder = Directory.CreateTempSubdirectory("things");
+        var folder = Directory.CreateTempSubdirectory("icons");
         var materials = Path.Combine(folder.FullName, "materials.txt");
         var drawing = Path.Combine(folder.FullName, "drawing.txt");
         File.WriteAllText(materials, "gold metal F0BE48");

@@ -1,7 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 
-namespace Nerith.Makers.Things;
+namespace Nerith.Makers.ItemIcons;
 
 /// <summary>How far each pixel around a shape lies from its edge: above 0 inside, below outside.</summary>
 sealed class DistanceField
