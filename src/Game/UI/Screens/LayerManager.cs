@@ -127,8 +127,9 @@ public sealed partial class LayerManager : EmphasisLayer
     {
         view.FinishAnimation();
         MainCanvas.Instance.SetWindowActive(view);
-        Await(view);
+        // As it wakes, the screen may give the back key an action, which must wait as well.
         view.Node.ActiveSelf = true;
+        Await(view);
         view.Show();
     }
 

@@ -32,6 +32,13 @@ public sealed class ScreenStackTests
         protected override void Dispose() => tell("gone");
     }
 
+    sealed class Waking : Component
+    {
+        public Action? Woken { get; set; }
+
+        protected override void OnEnable() => Woken?.Invoke();
+    }
+
     static Scenode Template => Snippet.Read("""<Screen presenter="Witness"/>""");
 
     UIView Open(CanvasLayer layer, string name) => Canvas.AddView(layer, Template, (name, told))!;
@@ -130,6 +137,25 @@ public sealed class ScreenStackTests
         await player.Back();
         await player.Wait(0.25);
         AssertInFront(b);
+    }
+
+    [Fact]
+    public async Task Back_pressed_twice_in_a_hurry_closes_one_screen()
+    {
+        await using var player = await Session.Offline();
+        Header.Instance.ChangeHeaderMode(HeaderMode.UI);
+        var backs = 0;
+        Open(Content, "A").Node.Add<Waking>().Woken = () => BackButtonManager.RegisterBackAction(() => backs++);
+        await player.Wait(0.45);
+        Open(Content, "B");
+        await player.Wait(0.45);
+        await player.Back();
+        await player.Wait(0.1);
+        await player.Back();
+        Assert.Equal(0, backs);
+        await player.Wait(0.45);
+        await player.Back();
+        Assert.Equal(1, backs);
     }
 
     [Theory]
