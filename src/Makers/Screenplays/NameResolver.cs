@@ -36,8 +36,8 @@ sealed record NameResolver
             });
         Things = new(content);
         (Faces, Motions) = Repertoire.Read(content);
-        Feelings = new(Faces);
         Postures = new(content, Faces, Motions);
+        Feelings = new(Faces);
         spots = Places.Spot.ReadAll(content).ToLookup(spot => spot.Stage);
         var aliases = downloads.ReadAliases();
         addresses = [.. downloads.Assets.SelectMany(asset => aliases[asset.Path].Append(asset.Path))
