@@ -142,6 +142,7 @@ public sealed class OutingRoadTests
         await player.RestartGame();
         await player.Tap("btnTapStart");
         await player.WaitForHome();
+        Assert.True(ADV.Unfinished.IsOutingWith(Mireille));
         await player.SetOut(Mireille, "灯り市場", goesOn: true);
         await player.Read("中断中のおでかけを再開します");
         await player.Tap("btnOk");
