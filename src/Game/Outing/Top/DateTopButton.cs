@@ -16,8 +16,8 @@ public sealed class DateTopButton : Component
     public void SetInteractable(CommandID id, bool isInteractable) => GetButtonSet(id)?.Button.Interactable = isInteractable;
 
     /// <summary>
-    /// Guides the player to the button for presents; nothing else can be tapped. The header, where other lessons point, is hidden here with
-    /// all that lies on it.
+    /// Guides the player to the button for presents; nothing else can be tapped. The header, where other tutorials point, is hidden here
+    /// with all that lies on it.
     /// </summary>
     public void EmphasisPresent()
     {

@@ -70,9 +70,9 @@ public sealed class StoryBookmark
     /// <summary>Whether the game was closed in the middle of a story.</summary>
     public static bool Exists(int scenario) => Preferences.Game.Has(KeyOf(scenario));
 
-    /// <summary>Whether the story would go on in its middle, or what follows it after the part that was skipped.</summary>
-    public static bool IsHalfRead(int scenario) => Preferences.Game.GetString(KeyOf(scenario)).Split(' ') is [var version, .. var reached]
-        && (version == Skipped || reached is [var line, ..] && Number(line) >= LinesWorthReturning);
+    /// <summary>Whether the player would go on in the story's middle or, where its rest was skipped, with what follows it.</summary>
+    public static bool IsHalfRead(int scenario) => Preferences.Game.GetString(KeyOf(scenario)) is var mark
+        && (mark == Skipped || mark.Split(' ') is [_, var line, ..] && Number(line) >= LinesWorthReturning);
 
     /// <summary>Remembers that the player has skipped the rest of a story.</summary>
     public static void Skip(int scenario)
