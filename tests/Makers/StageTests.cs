@@ -139,6 +139,14 @@ public sealed class StageTests : IDisposable
             static vertex => Assert.Equal(0.3f, Vector3.Distance(vertex.Position, new(0, 0.3f, 0)), 0.002f));
     }
 
+    [Theory]
+    [InlineData("box stone of=2,2,6", true)]
+    [InlineData("box stone of=1,1,1 at=0,1,0", false)]
+    [InlineData("box stone of=1,.02,1", false)]
+    [InlineData("box stone of=2,3,2", false)]
+    public void A_thing_casts_a_shadow_if_it_stands_on_the_ground_and_is_no_wall(string form, bool casts) =>
+        Assert.Equal(casts, BuildProp("thing", "part thing", $"  {form}").Shapes.Exists(static shape => shape.HasShadow));
+
     [Fact]
     public void What_is_too_heavy_is_told_with_its_line() =>
         Assert.StartsWith("test.props:2: heap has ", Assert.Throws<InvalidDataException>(() =>

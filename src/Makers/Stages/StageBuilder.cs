@@ -20,6 +20,12 @@ sealed class StageBuilder(StagePlan plan)
     /// <summary>How many metres a thing is large that fills the picture.</summary>
     const float Large = 1;
 
+    /// <summary>
+    /// Which things cast a shadow, in metres: how far their feet may be from the ground, and how low and how high they may be. A coach is
+    /// just as high, a wall is higher.
+    /// </summary>
+    const float Footing = 0.06f, Lowest = 0.06f, Highest = 2.6f;
+
     /// <summary>By how many metres soft bodies of a stage may differ: a pixel for a camera that is a metre and a half away.</summary>
     const float StageTolerance = 0.001f;
 
@@ -51,8 +57,8 @@ sealed class StageBuilder(StagePlan plan)
     }
 
     /// <summary>
-    /// Builds one part of the stage as a model of its own, without a sky. It casts no shadow, because the shadow map of
-    /// scenery is only drawn anew when something in it moves.
+    /// Builds one part of the stage as a model of its own, without a sky. It casts a shadow if it has its foot at 0, like a cart or
+    /// a cup, and isn't as high as a wall.
     /// </summary>
     public Model BuildProp(Line part)
     {
@@ -62,9 +68,13 @@ sealed class StageBuilder(StagePlan plan)
             Place(line, Matrix4x4.Identity, paints, new Random(SeedOf(line)), 1);
         Settle();
         var model = new Model { Name = part.Word(1) };
-        model.Shapes.AddRange(scenery.Finish().Select(static shape => shape with { HasShadow = false }));
-        var places = model.Meshes.SelectMany(static mesh => mesh.Vertices).Select(static vertex => vertex.Position).ToList();
-        var size = MathF.Max(Vector3.Distance(places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max)), 0.01f);
+        var shapes = scenery.Finish().ToList();
+        var places = shapes.SelectMany(static shape => shape.Surfaces).SelectMany(static surface => surface.Mesh.Vertices)
+            .Select(static vertex => vertex.Position).ToList();
+        var (low, high) = (places.Aggregate(Vector3.Min), places.Aggregate(Vector3.Max));
+        var size = MathF.Max(Vector3.Distance(low, high), 0.01f);
+        var stands = MathF.Abs(low.Y) < Footing && high.Y is > Lowest and < Highest;
+        model.Shapes.AddRange(shapes.Select(shape => shape with { HasShadow = stands && shape.HasShadow }));
         Simplification.Apply(model, size, MostTriangles);
         var most = size < Large ? MostTriangles : MostOfLarge;
         return model.TriangleCount <= most ? model

@@ -8,6 +8,9 @@ namespace Nerith.Engine;
 /// </summary>
 static class ShadowMap
 {
+    /// <summary>How many metres scenery is large at least. What is smaller may be carried about, and its shadow isn't kept.</summary>
+    const float SmallestScenery = 8;
+
     static readonly List<MeshRenderer> casters = [];
     static readonly ShaderName shadowMap = "_ShadowMap";
     static RenderTexture? map;
@@ -167,7 +170,7 @@ static class ShadowMap
     }
 
     static bool IsScenery(MeshRenderer caster) =>
-        caster.Posing is null
+        caster.Posing is null && caster.Bounds.Size.Length() > SmallestScenery
             && caster.Materials.TrueForAll(static material => material.Shader.FindPass("Shadow") is { IsScenery: true });
 
     static void DrawCasters(in Matrix4x4 toClip, Predicate<MeshRenderer> isWanted)
