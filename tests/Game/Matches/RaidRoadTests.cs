@@ -39,6 +39,13 @@ public sealed class RaidRoadTests
         await player.WaitForFront<TarskTopView>();
     }
 
+    static void OthersStrike(double share) => Backstage.Own(own =>
+    {
+        var (raid, now) = (own.OwnRaid()!, own.Realm.Now);
+        raid.Strike(raid.Join("another") ?? throw new InvalidOperationException(), (int)(share * raid.Hp), now);
+        return raid;
+    });
+
     /// <summary>Finds a boss and lets the party fight it until a turn has begun.</summary>
     static async Task FightNewBoss(TestPlayer player, int untilTurn)
     {
@@ -247,12 +254,24 @@ public sealed class RaidRoadTests
         await player.Tap("closeButton");
         await player.WaitForFront<TarskTopView>();
         await player.WaitFor(() => !player.Texts().Contains("報酬受取可能"), "the raid to be settled");
+    }
 
-        static void OthersStrike(double share) => Backstage.Own(own =>
-        {
-            var (raid, now) = (own.OwnRaid()!, own.Realm.Now);
-            raid.Strike(raid.Join("another") ?? throw new InvalidOperationException(), (int)(share * raid.Hp), now);
-            return raid;
-        });
+    [Fact]
+    public async Task A_victory_whose_result_was_not_seen_tells_where_its_reward_waits()
+    {
+        await using var player = await Raiding.AtRaids(Raiding.Veteran);
+        await FightNewBoss(player, untilTurn: 1);
+        Road.Agree();
+        await player.Fetch(Download.eDownloadType.Initialized);
+        OthersStrike(1);
+        await player.Until(static () => IsOver, "the victory");
+        player.Kill();
+        await player.StartGame();
+        await player.Tap("btnTapStart");
+        await player.Confirm("報酬は、レイドイベントの「進行中のバトル」で受け取れます");
+        await player.WaitForHome();
+        await GoToRaids(player);
+        await player.WaitForFront<TarskTopView>();
+        await player.ReadAll("進行中のバトル", "報酬受取可能");
     }
 }

@@ -34,6 +34,9 @@ public abstract partial class QuestKind
     /// <summary>What the player reads if a battle that the server has kept cannot go on.</summary>
     public virtual (string Title, string Text) LostBattle => (Word.RETRY_TITLE, Word.RETRY_CANCEL);
 
+    /// <summary>What the player reads of a victory's reward if the game has ended before the results.</summary>
+    public virtual string RewardNote => Word.VICTORY_PAID;
+
     /// <summary>Has the server start the battle.</summary>
     /// <param name="retryFlag">1 if the server has kept the battle from an earlier start.</param>
     public abstract Observable<BattleData> Fetch(int battleId, int deckNo, int retryFlag);

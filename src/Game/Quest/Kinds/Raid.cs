@@ -28,6 +28,9 @@ sealed class Raid : QuestKind
 
     public override (string Title, string Text) LostBattle => (Word.RAID_TERM_END, Word.RAID_TERM_END_MESSAGE);
 
+    /// <summary>It waits until the player collects it.</summary>
+    public override string RewardNote => Word.VICTORY_REWARD_WAITS;
+
     public override int QuestId
     {
         get => Resume.UserRaidBattleID.Value;

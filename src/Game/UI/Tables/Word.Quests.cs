@@ -17,7 +17,9 @@ public static partial class Word
     public const string RETRY_CANCEL = "バトルを終了します";
     public const string RAID_DAMAGE = "このバトルで与えたダメージ　{0:N0}";
     public const string VICTORY_TITLE = "バトル結果";
-    public const string VICTORY_MESSAGE = "前回のバトルは、勝利で終わっています。\n\n{0}\n\n報酬は受け取り済みです。";
+    public const string VICTORY_MESSAGE = "前回のバトルは、勝利で終わっています。\n\n{0}\n\n{1}";
+    public const string VICTORY_PAID = "報酬は受け取り済みです。";
+    public const string VICTORY_REWARD_WAITS = "報酬は、レイドイベントの「進行中のバトル」で受け取れます。";
     public const string VICTORY_RUNS_LEFT = "\n（オート周回は、残り{0}回で終了しました）";
     public const string STAMINA_RECOVER_TITLE = "スタミナ回復";
     public const string STAMINA_RECOVER_MESSAGE = "アイテムを使用してスタミナを回復します";

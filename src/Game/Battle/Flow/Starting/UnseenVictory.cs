@@ -91,7 +91,7 @@ sealed record UnseenVictory(QuestType Kind, string Title, int RunsLeft, SentCall
 
     void Save() => Prefs.SetString(Key, JsonSerializer.Serialize(this, UnseenVictoryJson.Default.UnseenVictory));
 
-    string Describe() => string.Format(Word.VICTORY_MESSAGE, Title)
+    string Describe() => string.Format(Word.VICTORY_MESSAGE, Title, QuestKind.Of(Kind).RewardNote)
         + (RunsLeft > 0 ? string.Format(Word.VICTORY_RUNS_LEFT, RunsLeft) : "");
 }
 
