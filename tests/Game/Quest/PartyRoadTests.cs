@@ -117,6 +117,7 @@ public sealed class PartyRoadTests
         await player.Wait(2);
         await player.Screenshot("quests/skip-experience");
         await player.Tap("btnMission");
+        await player.Wait(0.4);
         await player.Screenshot("quests/skip-missions");
         await player.Back();
         await player.Tap("experienceView/btnClose");

@@ -37,7 +37,8 @@ public sealed partial class ResultPresenter : Component
         this.report = report;
         EndType = end;
         Battle = battle;
-        backgroundButton?.Clicked.Subscribe(_ => NextView()).AddTo(this);
+        backgroundButton?.Clicked.Where(_ => experienceView.IsSeen && !missionView.Node.ActiveSelf)
+            .Subscribe(_ => NextView()).AddTo(this);
         Run(QuestKind.Current.ShowResult(this));
     }
 

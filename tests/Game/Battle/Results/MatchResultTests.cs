@@ -80,6 +80,10 @@ public sealed class MatchResultTests
     {
         await using var player = await Won.Start(static account => account.User.Rank = account.User.HighestRank = 20);
         Answer(player, QuestType.PvP, new() { UserData = Record(static user => (user.Medal, user.Money) = (2000, 1_244_567)) });
+        await player.Until(static () => Presenter?.Step == State.Yell, "the cheers");
+        // Meant for the banner before.
+        await player.Back();
+        Assert.False(Scenes.FindFirst<YellView>()!.IsSelectStamp);
         await player.Reach(State.Yell);
         await player.Back();
         await player.ReadAll("最高ランクに到達しています", "1,234,567");

@@ -51,6 +51,9 @@ public sealed class ResultRoadTests
     {
         await using var player = await Easy.Start(Train);
         var (before, wire) = (Record(), new Wiretap(player));
+        await player.Until(static () => Presenter?.Step == State.Point, "the experience");
+        // Meant for the banner before.
+        await player.TapAt(300, 300);
         await player.Reach(State.Point);
         await player.Film("battle/results/experience-film", every: 0.15);
         await player.ReadAll($"+{Record().Exp - before.Exp}", MasterData.GetMHeroine(1)!.Name);

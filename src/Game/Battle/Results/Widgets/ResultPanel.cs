@@ -4,7 +4,7 @@ namespace Nerith.Battle;
 
 /// <summary>
 /// A panel of a battle's result. It is inactive until it is shown, fades in and out, and handles the back key while it is
-/// visible. At first it takes no touches: those were meant for what was there before.
+/// visible. At first it takes neither touches nor keys: those were meant for what was there before.
 /// </summary>
 public abstract class ResultPanel : Component
 {
@@ -17,6 +17,9 @@ public abstract class ResultPanel : Component
     Tween? fade, glance;
 
     public bool IsPlayingTween => fade is { IsPlaying: true };
+
+    /// <summary>Whether the player has seen what is new, and can mean it.</summary>
+    public bool IsSeen => CanvasGroup.BlocksTouches;
 
     CanvasGroup CanvasGroup => field ??= Node.GetOrAdd<CanvasGroup>();
 
@@ -37,12 +40,16 @@ public abstract class ResultPanel : Component
         Node.ActiveSelf = true;
         CanvasGroup.Alpha = 0;
         backKey?.Dispose();
-        backKey = BackButtonManager.RegisterBackAction(OnBack);
+        backKey = BackButtonManager.RegisterBackAction(() =>
+        {
+            if (IsSeen)
+                OnBack();
+        });
         FadeTo(1);
         LetSee();
     }
 
-    /// <summary>Takes no touches for a moment, because something new has appeared.</summary>
+    /// <summary>Takes no input for a moment, because something new has appeared.</summary>
     protected void LetSee()
     {
         CanvasGroup.BlocksTouches = false;
