@@ -16,6 +16,9 @@ public sealed class HeroineSection : SectionEntrance<HeroineTopView>
 
     static bool SealedHeroineToggle => TutorialFlag.Instance.IsNotFlag(eTutorialIds.COMMUNICATION_13);
 
+    /// <summary>The heroine of the outing to which the mark on the button leads back.</summary>
+    int? MarkedHeroine => Node.Get<SectionButton>()!.Resume.ActiveSelf ? ADV.Unfinished.OutingHeroineId : null;
+
     public override Section Section => Section.Heroine;
 
     public override bool IsRefused()
@@ -37,8 +40,8 @@ public sealed class HeroineSection : SectionEntrance<HeroineTopView>
     {
         var arguments = new Arguments(wish?.Where(static entry => SendParameter.CommunicateKeys.Contains(entry.Key)) ?? []);
         arguments.AddCommunicateHeroineID(TutorialFlag.Instance.IsFlag(TutorialFlag.CustomFlag.NonForced_DateEnd)
-            ? TutorialHeroine
-            : arguments.GetCommunicateHeroineID(CommunicateManager.HeroineId));
+            ? ADV.Unfinished.OutingHeroineId ?? TutorialHeroine
+            : arguments.GetCommunicateHeroineID(MarkedHeroine ?? CommunicateManager.HeroineId));
         return ChangeScene(SceneType.Communicate, arguments);
     }
 }

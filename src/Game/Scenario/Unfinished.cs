@@ -12,8 +12,10 @@ static class Unfinished
         || IsInEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.MarathonA))
         || IsInEvent(QuestUtility.GetOpenEventIdFromEventType(eEventTypes.MarathonB)));
 
-    public static bool IsWithHeroines =>
-        MasterData.GetMHeroineAll().Any(static heroine => IsStoryOf(heroine.Id) || IsOutingWith(heroine.Id));
+    public static bool IsWithHeroines => IsOuting || MasterData.GetMHeroineAll().Any(static heroine => IsStoryOf(heroine.Id));
+
+    public static int? OutingHeroineId =>
+        MasterData.GetMHeroineAll().FirstOrDefault(static heroine => IsOutingWith(heroine.Id))?.Id;
 
     public static bool IsInChapter(int chapterId) => MasterData.GetMMainStoryQuestAll()
         .Any(row => IsHalfRead(row.ScenarioId) && row.MainStoryChapterId.ToInt(0) == chapterId);
@@ -24,7 +26,7 @@ static class Unfinished
     public static bool IsStoryOf(int heroineId) =>
         MasterData.GetMHeroineScenarioAll().Any(row => row.HeroineId == heroineId && IsHalfRead(row.ScenarioNo));
 
-    public static bool IsOuting => MasterData.GetMHeroineAll().Any(static heroine => IsOutingWith(heroine.Id));
+    public static bool IsOuting => OutingHeroineId is not null;
 
     public static bool IsOutingWith(int heroineId) => MasterData.GetMDatingAll().Any(row => row.HeroineId == heroineId
         && (DateDataUtility.IsUnderWay(row.Id) || IsHalfRead(row.OpeningScenarioId)));

@@ -3,6 +3,8 @@ namespace Nerith.General;
 /// <summary>Names and facts of heroines.</summary>
 public static partial class HeroineUtility
 {
+    const string GoesOn = "つづき";
+
     public static string GetPersonalName(int heroineId) => MasterData.GetMHeroine(heroineId)?.PersonalName ?? "";
 
     /// <summary>
@@ -18,11 +20,16 @@ public static partial class HeroineUtility
         LocalUser.Instance.GetTUserScenarioInventoryAll()
             .Any(story => story.HeroineId == heroineId && story.WatchCnt == 0);
 
-    /// <summary>What a badge says of her stories: that one goes on, or that one is new. Empty if there is nothing to say.</summary>
+    /// <summary>
+    /// What a badge says of her: that an outing or a story goes on, or that a story is new. Empty if there is nothing to say.
+    /// </summary>
+    public static string News(int heroineId) => ADV.Unfinished.IsOutingWith(heroineId) ? GoesOn : StoryNews(heroineId);
+
+    /// <summary>The same for her stories alone.</summary>
     public static string StoryNews(int heroineId)
     {
         if (ADV.Unfinished.IsStoryOf(heroineId))
-            return "つづき";
+            return GoesOn;
         return HasNewScenario(heroineId) ? "NEW" : "";
     }
 

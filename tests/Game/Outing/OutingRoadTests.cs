@@ -142,7 +142,13 @@ public sealed class OutingRoadTests
         await player.RestartGame();
         await player.Tap("btnTapStart");
         await player.WaitForHome();
-        Assert.True(ADV.Unfinished.IsOutingWith(Mireille));
+        await player.Tap("heroineToggle");
+        await player.WaitForHeroine(Mireille);
+        await player.Tap("showToggle");
+        await player.WaitFor($"{Mireille}/scenarioBadge");
+        await player.Wait(0.4);
+        Assert.Contains("つづき", player.Texts());
+        await player.Back();
         await player.SetOut(Mireille, "灯り市場", goesOn: true);
         await player.Read("中断中のおでかけを再開します");
         await player.Tap("btnOk");

@@ -23,7 +23,7 @@ public sealed partial class HeroineChannel : Component, IUpdate
     static IEnumerable<int> Owned =>
         LocalUser.Instance.GetTUserHeroineInventoryAll().Select(static heroine => heroine.HeroineId);
 
-    public static bool IsNeedScenarioBadge() => Owned.Any(static id => HeroineUtility.StoryNews(id).Length > 0);
+    public static bool IsNeedScenarioBadge() => Owned.Any(static id => HeroineUtility.News(id).Length > 0);
 
     /// <summary>
     /// Prepares the ring. The buttons are made when it is first shown, because most screens never need them.
@@ -62,7 +62,7 @@ public sealed partial class HeroineChannel : Component, IUpdate
         var badgeMode = scenarioHandleManager.IsActive;
         summaryBadge.SetActive(badgeMode && IsNeedScenarioBadge());
         foreach (var button in listRingButton)
-            button.ScenarioBadge = badgeMode ? HeroineUtility.StoryNews(button.HeroineId) : "";
+            button.ScenarioBadge = badgeMode ? HeroineUtility.News(button.HeroineId) : "";
         return claim;
     }
 

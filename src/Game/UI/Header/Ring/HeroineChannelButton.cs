@@ -1,6 +1,6 @@
 namespace Nerith.UI;
 
-/// <summary>A heroine in the ring: her face, name and level, and a badge if she has a new story.</summary>
+/// <summary>A heroine in the ring: her face, name and level, and a badge if something of hers is new or goes on.</summary>
 public sealed class HeroineChannelButton : Component
 {
     [Authored] readonly HeroineIcon charaImage = null!;
