@@ -152,6 +152,8 @@ public sealed class ResultRoadTests
         await player.Reach(State.Point);
         await player.WaitFor(static () => Scenes.FindFirst<ExperienceView>()!.IsAnimationEnd, "the bars");
         await player.PortrayResult("first");
+        Assert.All(Fighting.Context.Friends, static member =>
+            Assert.InRange(Fighting.Context.Camera.WorldToViewport(member.Middle).X, 0.05f, 0.5f));
         Assert.Equal(4, player.Texts().Count($"+{(int)(0.7252747f * MasterData.GetExp(2, eExpType.Character))}".Equals));
         Assert.All(Presenter!.Node.AllBelow<CharacterNode>(),
             static row => Assert.Equal(0.725, row.Node.Below<UI.AnimationSliderEx>()!.Value, precision: 3));
