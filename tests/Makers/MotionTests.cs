@@ -80,8 +80,7 @@ public sealed class MotionTests
     public void Hands_lie_on_the_lap_of_a_seated_figure()
     {
         const float PalmToBack = 0.025f;
-        var person = Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == "townswoman");
-        var frame = Bake(person).First(frame => frame.Pose.Motion.Name == "sit");
+        var frame = Bake(Person("townswoman")).First(frame => frame.Pose.Motion.Name == "sit");
         var posed = new Posed(frame.Bones);
         foreach (var (_, side) in FigureRig.Sides)
         {
@@ -89,6 +88,24 @@ public sealed class MotionTests
             Assert.False(frame.Body.Skirt.Any(corners => Crosses(hand, 0.4f * Vector3.UnitY, [.. corners.Select(posed.PositionOf)])),
                 $"cloth lies over the {side} hand");
         }
+    }
+
+    /// <summary>Where one meets no cloth from behind, or first its inner side, there is a hole.</summary>
+    [Theory]
+    [InlineData("farmer")]
+    [InlineData("postman")]
+    public void Trousers_are_closed_behind_a_thigh_that_swings_ahead(string name)
+    {
+        var frame = Bake(Person(name)).First(frame => frame.Pose.Motion.Name == "push");
+        var posed = new Posed(frame.Bones);
+        var cloth = frame.Body.Trousers.Select(corners => corners.Select(posed.PositionOf).ToArray()).ToArray();
+        var holes = from side in FigureRig.Sides
+                    from below in Enumerable.Range(0, 20)
+                    let behind = frame.Bones.PositionOf($"SK_{side.Name}_UpperLeg") - new Vector3(0, below * 0.005f, 1)
+                    let first = cloth.MinBy(triangle => Meets(behind, 2 * Vector3.UnitZ, triangle) ?? 1)!
+                    where Meets(behind, 2 * Vector3.UnitZ, first) is null || Vector3.Cross(first[1] - first[0], first[2] - first[0]).Z > 0
+                    select $"{side.Name} {below * 0.005f:0.000}";
+        Assert.Empty(holes);
     }
 
     /// <summary>An armour stands out farther than a shirt.</summary>
@@ -169,6 +186,9 @@ public sealed class MotionTests
             Assert.Fail(report);
     }
 
+    static Character Person(string name) =>
+        Character.People(ContentFolder.Path).Single(person => Path.GetFileNameWithoutExtension(person.Source) == name);
+
     static float Behind(Skeleton bones, string bone) =>
         -(bones.PositionOf(bone) - bones.PositionOf("SK_Hips")).TurnedBack(bones.World("SK_Hips")).Z;
 
@@ -194,23 +214,26 @@ public sealed class MotionTests
     }
 
     /// <summary>Whether a way from a place leads through a triangle.</summary>
-    static bool Crosses(Vector3 place, Vector3 way, Vector3[] triangle)
+    static bool Crosses(Vector3 place, Vector3 way, Vector3[] triangle) => Meets(place, way, triangle) is not null;
+
+    /// <summary>The share of a way from a place after which it leads through a triangle.</summary>
+    static float? Meets(Vector3 place, Vector3 way, Vector3[] triangle)
     {
         Vector3 first = triangle[1] - triangle[0], second = triangle[2] - triangle[0], start = place - triangle[0];
         var normal = Vector3.Cross(way, second);
         var scale = Vector3.Dot(first, normal);
         if (MathF.Abs(scale) < 1e-12f)
-            return false;
+            return null;
         var across = Vector3.Cross(start, first);
         float u = Vector3.Dot(start, normal) / scale, v = Vector3.Dot(way, across) / scale, along = Vector3.Dot(second, across) / scale;
-        return u >= 0 && v >= 0 && u + v <= 1 && along is > 0 and < 1;
+        return u >= 0 && v >= 0 && u + v <= 1 && along is > 0 and < 1 ? along : null;
     }
 
     /// <summary>
-    /// All points of a figure, those before her knees and of her right hand, and the triangles of what hangs on the bones of the skirt
-    /// and of the chest.
+    /// All points of a figure, those before her knees and of her right hand, and the triangles of what hangs on the bones of the skirt,
+    /// of the chest, and of hips and legs.
     /// </summary>
-    sealed record BodyParts(Vertex[] All, Vertex[] Knees, Vertex[] Hand, Vertex[][] Skirt, Vertex[][] Chest)
+    sealed record BodyParts(Vertex[] All, Vertex[] Knees, Vertex[] Hand, Vertex[][] Skirt, Vertex[][] Chest, Vertex[][] Trousers)
     {
         public static BodyParts Of(Makers.Models.Model model)
         {
@@ -219,21 +242,20 @@ public sealed class MotionTests
             var meshes = model.Shapes.Single(shape => shape.Name == "M_Body").Surfaces.Select(surface => surface.Mesh).ToList();
             Vertex[] all = [.. meshes.SelectMany(mesh => mesh.Vertices)];
             var knees = all.Where(vertex =>
-                MathF.Abs(vertex.Position.Y - knee) < 0.09f && vertex.Normal.Z > 0.3f && HangsOn("Leg", vertex));
-            string[] hand = ["SK_R_Hand", "SK_R_Index", "SK_R_Fingers"];
-            return new(all, [.. knees], [.. all.Where(vertex => hand.Any(bone => HangsOn(bone, vertex)))],
-                TrianglesOn("springSkirt"), TrianglesOn("SK_Spine"));
+                MathF.Abs(vertex.Position.Y - knee) < 0.09f && vertex.Normal.Z > 0.3f && HangsOn(vertex, "Leg"));
+            return new(all, [.. knees], [.. all.Where(vertex => HangsOn(vertex, "SK_R_Hand", "SK_R_Index", "SK_R_Fingers"))],
+                TrianglesOn("springSkirt"), TrianglesOn("SK_Spine"), TrianglesOn("SK_Hips", "Leg"));
 
-            Vertex[][] TrianglesOn(string bone) => [.. meshes
+            Vertex[][] TrianglesOn(params string[] bones) => [.. meshes
                 .SelectMany(mesh => mesh.Indices.Select(index => mesh.Vertices[index]).Chunk(3))
-                .Where(triangle => triangle.All(vertex => HangsOn(bone, vertex)))];
+                .Where(triangle => triangle.All(vertex => HangsOn(vertex, bones)))];
 
-            bool HangsOn(string bone, Vertex vertex)
+            bool HangsOn(Vertex vertex, params string[] bones)
             {
                 var ((a, b, c, d), weights) = (vertex.Influences.Bones, vertex.Influences.Weights);
                 return Vector4.Dot(weights, new(By(a), By(b), By(c), By(d))) > 0.5f;
 
-                float By(int index) => rig.Bones[index].Name.Contains(bone) ? 1 : 0;
+                float By(int index) => bones.Any(rig.Bones[index].Name.Contains) ? 1 : 0;
             }
         }
     }

@@ -31,6 +31,15 @@ sealed record Limb(Vector3[] Joints, Curve Radius, Curve Calf)
         return CentreBeyond(t) + left * -sin * radius * Breadth[t] + front * cos * radius * (cos < 0 ? Calf[t] : 1);
     }
 
+    /// <summary>On the ball around the first joint, in which the limb turns.</summary>
+    /// <param name="up">0 where the limb begins, 1 at the top.</param>
+    public Vector3 OnBall(float angle, float up, float lift)
+    {
+        var radius = Radius[0] + lift;
+        var (sin, cos) = MathF.SinCos(up * MathF.PI / 2);
+        return At(angle, -sin * radius / Length, cos * radius - Radius[0]);
+    }
+
     Vector3 CentreBeyond(float t) => t switch
     {
         < 0 => Joints[0] + (Joints[1] - Joints[0]) * (t / Bend),

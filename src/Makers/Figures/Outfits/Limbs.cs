@@ -32,7 +32,6 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     public override void Wear(Tailor tailor)
     {
         var arm = tailor.Body.LeftArm;
-        var ball = arm.Radius[0] + Fit[0];
         var ballRows = From == 0 ? BallRows : 0;
         var rings = Rings(arm);
         float Painted(float t) => ((t - From) / (To - From) * Rows + ballRows) / (Rows + ballRows);
@@ -51,8 +50,7 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
                 return arm.At(MathF.Tau * u, t,
                     Fit[t] * (1 + 0.24f * Gathered(t - arm.Bend) * MathF.Cos(u * Folds * MathF.Tau)) + Bunch * ring.Crease(u));
             }
-            var (sin, cos) = MathF.SinCos(-row / ballRows * MathF.PI / 2);
-            return arm.At(MathF.Tau * u, -sin * ball / arm.Length, cos * ball - arm.Radius[0]);
+            return arm.OnBall(MathF.Tau * u, -row / ballRows, Fit[0]);
         }).Change(vertex =>
         {
             var row = (int)MathF.Round(vertex.Uv.Y * (Rows + ballRows)) - ballRows;
@@ -114,9 +112,14 @@ sealed record Sleeves(float From, float To, Curve Fit) : Piece
     }
 }
 
-/// <summary>Covers both legs between two shares of their length: stockings, the shafts of boots.</summary>
+/// <summary>
+/// Covers both legs between two shares of their length: stockings, trousers, the shafts of boots. What begins at 0 covers the hip as a
+/// ball, which fills the seat when a thigh is raised.
+/// </summary>
 sealed record Legs(float From, float To, Curve Fit) : Piece
 {
+    const int BallRows = 3;
+
     public int Rows { get; init; } = 9;
 
     public int Folds { get; init; }
@@ -126,13 +129,22 @@ sealed record Legs(float From, float To, Curve Fit) : Piece
 
     public override void Wear(Tailor tailor)
     {
+        var leg = tailor.Body.LeftLeg;
+        var ballRows = From == 0 ? BallRows : 0;
         // The seam lies behind, so that what is painted in the middle shows in front.
-        var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows, (u, v) =>
+        var mesh = Mesh.Sheet(Math.Max(12, Folds * 4), Rows + ballRows, (u, v) =>
         {
             var angle = (u - 0.5f) * MathF.Tau;
-            var t = float.Lerp(From - Peak * (1 - MathF.Abs(MathF.Sin(angle / 2)) * 1.5f), To, v);
-            return tailor.Body.LeftLeg.At(angle, t, Fit[t] * (Folds == 0 ? 1 : 1 + 0.14f * MathF.Cos(u * Folds * MathF.Tau)));
-        }).Change(vertex => vertex with { Shade = Folded(vertex.Uv, Folds) });
+            var row = v * (Rows + ballRows) - ballRows;
+            if (row < -0.01f)
+                return leg.OnBall(angle, -row / ballRows, Fit[0]);
+            var t = float.Lerp(From - Peak * (1 - MathF.Abs(MathF.Sin(angle / 2)) * 1.5f), To, row / Rows);
+            return leg.At(angle, t, Fit[t] * (Folds == 0 ? 1 : 1 + 0.14f * MathF.Cos(u * Folds * MathF.Tau)));
+        }).Change(vertex =>
+        {
+            var uv = vertex.Uv with { Y = MathF.Max(0, (vertex.Uv.Y * (Rows + ballRows) - ballRows) / Rows) };
+            return vertex with { Uv = uv, Shade = Folded(uv, Folds) };
+        });
         tailor.SewPair(Folds > 0 ? mesh.Thicken(Thickness) : mesh.Hem(Fit[From]), Cloth, tailor.Rig.Leg);
     }
 }
