@@ -189,6 +189,8 @@ public sealed class ScreenplayTests
     [Theory]
     [InlineData("riese touches 0,1,.4; camera 0,1,2 0,180 30; riese stay: い", "0")]
     [InlineData("riese: あ; after 1 riese touches 0,1,.4", null)]
+    [InlineData("riese: あ; after 1 riese touches 0,1,.4; after 1 camera 0,1,2 0,180 30", "0")]
+    [InlineData("riese: あ; after 1 camera 0,1,2 0,180 30; after 1.3 riese touches 0,1,.4", null)]
     public void A_picture_begins_with_hands_where_they_lie(string lines, string? frames) =>
         Assert.Equal(frames, (string?)Make($"place lake; cast riese karin; {lines}").Single(row => Is(row, "ATTACH_PREFAB"))["anim"]);
 

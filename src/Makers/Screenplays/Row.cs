@@ -17,7 +17,13 @@ sealed class Row(string command, params object[] parameters)
     /// <summary>Whom or what the row is about; empty if it doesn't say.</summary>
     public string Name => keys.GetValueOrDefault("name", "");
 
+    /// <summary>The frames after the beginning of a line in which the row runs; empty if it runs before it.</summary>
+    public string Cue => keys.GetValueOrDefault("cue", "");
+
     public object[] Parameters { get; set; } = parameters;
+
+    /// <summary>Whether another picture begins.</summary>
+    public bool IsCut => Command == "MOVE_CAMERA_A" && Text(Parameters[1]) == "0";
 
     /// <summary>The rows to which the command can jump; null for others.</summary>
     public List<int>? Targets { get; set; }

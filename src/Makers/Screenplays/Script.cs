@@ -143,7 +143,7 @@ sealed class Script(TextLine heading, StageAir air)
         if (row.Command.StartsWith("CHARA_MOTION") && row.Parameters is [var pose, ..] && Row.Text(pose) != "" && !row.Has("anim")
             || row.Command == "ATTACH_PREFAB")
             poses.Add(row);
-        isCut |= row.Command == "MOVE_CAMERA_A" && Row.Text(row.Parameters[1]) == "0";
+        isCut |= row.IsCut;
         if (!inTurn.Contains(row.Command) && !lasting.Contains(row.Command))
             return;
         if (isCut || isDark)
@@ -176,10 +176,20 @@ sealed class Script(TextLine heading, StageAir air)
         row["cue"] = cue!;
         air.Follow(row);
         rows.Insert(read++, (row, Line));
+        SettleHands(row.Cue);
         // Whoever speaks can change only her eyes, so her mouth has to come to rest as she will look in the end.
         if (row.Command.StartsWith("CHARA_MOTION") && rows[read].Row is { Command: "TALK" } line && line.Name == row.Name
             && row.Parameters.ElementAtOrDefault(1) is string { Length: > 0 } face)
             line.Parameters[2] = face;
+    }
+
+    /// <summary>Has a picture that comes while a line is read begin with hands where they lie.</summary>
+    void SettleHands(string cue)
+    {
+        var moment = rows.Take(read).Select(static entry => entry.Row).Reverse().TakeWhile(row => row.Cue == cue).ToList();
+        if (moment.Exists(static row => row.IsCut))
+            foreach (var hand in moment.Where(static row => row.Command == "ATTACH_PREFAB"))
+                hand["anim"] = 0;
     }
 
     /// <summary>What one command has brought onto the stage, and none has taken away.</summary>
