@@ -142,9 +142,9 @@ public sealed class StageTests : IDisposable
     [Theory]
     [InlineData("box stone of=2,2,6", true)]
     [InlineData("box stone of=1,1,1 at=0,1,0", false)]
-    [InlineData("box stone of=1,.02,1", false)]
+    [InlineData("box stone of=1,.2,1", false)]
     [InlineData("box stone of=2,3,2", false)]
-    public void A_thing_casts_a_shadow_if_it_stands_on_the_ground_and_is_no_wall(string form, bool casts) =>
+    public void A_thing_casts_a_shadow_if_it_stands_on_the_ground_and_is_neither_low_nor_a_wall(string form, bool casts) =>
         Assert.Equal(casts, BuildProp("thing", "part thing", $"  {form}").Shapes.Exists(static shape => shape.HasShadow));
 
     [Fact]

@@ -28,8 +28,9 @@ static class Unfinished
 
     public static bool IsOuting => OutingHeroineId is not null;
 
+    /// <summary>The ticket is spent as soon as the story of the way there begins.</summary>
     public static bool IsOutingWith(int heroineId) => MasterData.GetMDatingAll().Any(row => row.HeroineId == heroineId
-        && (DateDataUtility.IsUnderWay(row.Id) || IsHalfRead(row.OpeningScenarioId)));
+        && (DateDataUtility.IsUnderWay(row.Id) || StoryBookmark.Exists(row.OpeningScenarioId)));
 
     static bool IsHalfRead(int scenarioId) => scenarioId != 0 && StoryBookmark.IsHalfRead(scenarioId);
 }

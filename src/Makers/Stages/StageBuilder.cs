@@ -22,9 +22,9 @@ sealed class StageBuilder(StagePlan plan)
 
     /// <summary>
     /// Which things cast a shadow, in metres: how far their feet may be from the ground, and how low and how high they may be. A coach is
-    /// just as high, a wall is higher.
+    /// just as high, a wall is higher. Bowls and cups are lower: of theirs, which is often seen from near, only scraps would show.
     /// </summary>
-    const float Footing = 0.06f, Lowest = 0.06f, Highest = 2.6f;
+    const float Footing = 0.06f, Lowest = 0.3f, Highest = 2.6f;
 
     /// <summary>By how many metres soft bodies of a stage may differ: a pixel for a camera that is a metre and a half away.</summary>
     const float StageTolerance = 0.001f;
@@ -58,7 +58,7 @@ sealed class StageBuilder(StagePlan plan)
 
     /// <summary>
     /// Builds one part of the stage as a model of its own, without a sky. It casts a shadow if it has its foot at 0, like a cart or
-    /// a cup, and isn't as high as a wall.
+    /// a cat, and is neither as low as a cup nor as high as a wall.
     /// </summary>
     public Model BuildProp(Line part)
     {

@@ -159,6 +159,21 @@ public sealed class OutingRoadTests
     }
 
     [Fact]
+    public async Task The_way_leads_back_to_an_outing_that_was_broken_off_at_its_first_line()
+    {
+        await using var player = await Session.ThroughTitle();
+        await player.Become(Traveller);
+        await player.SetOut(Mireille, "灯り市場");
+        await player.WaitForLine();
+        await player.RestartGame();
+        await player.Tap("btnTapStart");
+        await player.WaitForHome();
+        await player.Read("つづきから");
+        await player.Tap("heroineToggle");
+        await player.WaitForHeroine(Mireille);
+    }
+
+    [Fact]
     public async Task An_outing_that_was_broken_off_on_the_way_home_goes_on_there_and_shows_its_result()
     {
         await using var player = await Session.ThroughTitle();
